@@ -91,7 +91,7 @@ journey("a rifle's click value counts in the recorder at once", async (kestrova)
   await field.fill('6,5');
   await phone.press('Save');
   await field.waitFor({ state: 'detached' });
-  await phone.page.getByRole('button', { name: /^IM/ }).click();
+  await phone.page.getByRole('button', { name: /^Ida Malá/ }).click();
   await phone.press('Start Shooting');
   await phone.see('6.5 mm/click · Race rifle');
 });

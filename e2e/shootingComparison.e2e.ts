@@ -59,7 +59,7 @@ journey('a coach picks shootings in their list and sees them side by side', asyn
   const text = readPdf(readFileSync(await (await download).path())).join(' ');
   assert.match(text, /Ida Malá.*60%/);
   // Only those that are picked now.
-  assert.match(text, /Date Type Event [A-Z]\w+ [\d, ]+Training [A-Z]\w+ [\d, ]+Zeroing$/);
+  assert.match(text, /Date Type Event \d+ [A-Z]\w+ \d+ Training \d+ [A-Z]\w+ \d+ Zeroing$/);
 
   await device.press('Go Back');
   await device.see('2 selected');

@@ -18,12 +18,16 @@ const openTeam = async (device: Device) => {
   await device.rowOf('Juniors').click();
 };
 
+/** Among the team's members; its board names each of them, too. */
+const memberRow = (device: Device, athlete: string) =>
+  device.page.getByRole('button', { name: athlete, exact: true });
+
 const takeIn = async (device: Device, athlete: string) => {
   await device.page.getByRole('button', { name: 'Add', exact: true }).click();
   await device.press(`Add ${athlete}`);
   await device.see('All athletes are already assigned');
   await device.press('Done');
-  await device.rowOf(athlete).waitFor();
+  await memberRow(device, athlete).waitFor();
 };
 
 /** Sends what was changed on the device, and ends when the server has so many in the list. */
@@ -80,12 +84,12 @@ journey('two coaches share a team, and part without losing an athlete', async (k
   await head.findNetwork();
   await send(head, office, 'athlete_teams', 2);
   await openTeam(head);
-  await head.rowOf('Pia Nová').waitFor();
+  await memberRow(head, 'Pia Nová').waitFor();
 
   // What the assistant has not sent yet belongs to an athlete whom he sees only through the team.
   await assistant.refresh();
   await openTeam(assistant);
-  await assistant.rowOf('Ida Malá').waitFor();
+  await memberRow(assistant, 'Ida Malá').waitFor();
   await assistant.loseNetwork();
   await assistant.press('Remove from My Account');
   await assistant.see('Sharing is not available offline');
@@ -103,7 +107,7 @@ journey('two coaches share a team, and part without losing an athlete', async (k
   await head.refresh();
   await head.seeHeight('Ida Malá', '171');
   await openTeam(head);
-  await head.rowOf('Pia Nová').waitFor({ state: 'detached' });
+  await memberRow(head, 'Pia Nová').waitFor({ state: 'detached' });
   await head.press('Delete');
   await head.pressInDialog('Delete');
   await head.see('No teams yet');

@@ -1,10 +1,11 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { spacing, typography } from '@/ui/theme/tokens';
 import { Pressable } from './Pressable';
 import { Slider } from './Slider';
 import type { SliderProps } from './Slider.types';
+import { SwitchTrack } from './SwitchTrack';
 
 interface Props {
   title: string;
@@ -40,9 +41,7 @@ export function ToggleSetting({ value, onToggle, ...texts }: ToggleProps) {
       style={[styles.setting, styles.toggle]}
     >
       <Texts {...texts} />
-      <View style={[styles.track, value && styles.trackOn]}>
-        <View style={styles.knob} />
-      </View>
+      <SwitchTrack isOn={value} />
     </Pressable>
   );
 }
@@ -92,20 +91,5 @@ const useStyles = makeStyles((colors) =>
     valued: { flexDirection: 'row', justifyContent: 'space-between', gap: spacing.md },
     value: { fontSize: 15, fontVariant: ['tabular-nums'], color: colors.textSecondary },
     slider: { flexDirection: 'row' },
-    track: {
-      flexShrink: 0,
-      width: 50,
-      height: 28,
-      padding: 2,
-      borderRadius: 14,
-      backgroundColor: colors.surfaceLight,
-    },
-    trackOn: { alignItems: 'flex-end', backgroundColor: colors.primary },
-    knob: {
-      width: 24,
-      height: 24,
-      borderRadius: borderRadius.full,
-      backgroundColor: colors.text,
-    },
   }),
 );

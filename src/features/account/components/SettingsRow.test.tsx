@@ -8,20 +8,25 @@ function Shared() {
   return <SettingsSwitch title="Share" value={isShared} onValueChange={setIsShared} />;
 }
 
-test('a press on the row switches once, and so does one on the switch', async () => {
+const isOn = () => screen.getByRole('switch').getAttribute('aria-checked') === 'true';
+
+test('a press anywhere on the row switches it', async () => {
   await renderInApp(<Shared />);
-  const toggle = screen.getByRole<HTMLInputElement>('switch');
   fireEvent.click(screen.getByText('Share'));
-  expect(toggle.checked).toBe(false);
-  jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 1000);
-  fireEvent.click(toggle);
-  expect(toggle.checked).toBe(true);
+  expect(isOn()).toBe(false);
 });
 
 test('a double tap that makes something private doesn’t share it again', async () => {
   await renderInApp(<Shared />);
-  const toggle = screen.getByRole<HTMLInputElement>('switch');
-  fireEvent.click(toggle);
-  fireEvent.click(toggle);
-  expect(toggle.checked).toBe(false);
+  fireEvent.click(screen.getByRole('switch'));
+  fireEvent.click(screen.getByRole('switch'));
+  expect(isOn()).toBe(false);
+});
+
+test('a switch that asks first asks again right after "Cancel"', async () => {
+  const ask = jest.fn();
+  await renderInApp(<SettingsSwitch title="Share" value onValueChange={ask} />);
+  fireEvent.click(screen.getByRole('switch'));
+  fireEvent.click(screen.getByRole('switch'));
+  expect(ask.mock.calls).toEqual([[false], [false]]);
 });

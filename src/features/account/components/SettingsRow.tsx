@@ -1,7 +1,8 @@
 import { type ReactNode, useRef } from 'react';
-import { StyleSheet, Switch, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { DOUBLE_TAP } from '@/platform/heldBackPresses';
 import { Pressable } from '@/ui/components/Pressable';
+import { SwitchTrack } from '@/ui/components/SwitchTrack';
 import { ChevronRightIcon } from '@/ui/icons/arrowIcons';
 import type { IconProps } from '@/ui/icons/IconFrame';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -14,8 +15,8 @@ interface Props {
   description?: string;
   /** A row without it only tells something. */
   onPress?: () => void;
-  /** For fingers alone, which miss the small control at the end. */
-  onTouch?: () => void;
+  /** Only for a row that is a switch. */
+  isOn?: boolean;
   disabled?: boolean;
   isDestructive?: boolean;
   /** It tells of something that the user should look after. */
@@ -27,9 +28,10 @@ interface Props {
 
 export function SettingsRow(props: Props) {
   const { Icon, title, description, onPress, disabled, isDestructive, isWarning } = props;
-  const { hasChevron, end, onTouch } = props;
+  const { hasChevron, isOn, end } = props;
   const styles = useStyles();
   const colors = useColors();
+  const isSwitch = isOn !== undefined;
   const content = (
     <>
       {Icon && <Icon size={22} color={colors.textAccent} />}
@@ -38,20 +40,15 @@ export function SettingsRow(props: Props) {
         {description && <Text style={styles.description}>{description}</Text>}
       </View>
       {end}
+      {isSwitch && <SwitchTrack isOn={isOn} />}
       {hasChevron && <ChevronRightIcon size={20} color={colors.textSecondary} />}
     </>
   );
-  if (onTouch) {
-    return (
-      <Pressable accessible={false} focusable={false} onPress={onTouch} style={styles.row}>
-        {content}
-      </Pressable>
-    );
-  }
   if (!onPress) return <View style={[styles.row, isWarning && styles.warning]}>{content}</View>;
   return (
     <Pressable
-      role="button"
+      role={isSwitch ? 'switch' : 'button'}
+      aria-checked={isOn}
       aria-label={[title, description].filter(Boolean).join(', ')}
       disabled={disabled}
       onPress={onPress}
@@ -62,41 +59,22 @@ export function SettingsRow(props: Props) {
   );
 }
 
-interface SwitchProps extends Pick<Props, 'Icon' | 'title' | 'description'> {
+interface SwitchProps extends Pick<Props, 'Icon' | 'title' | 'description' | 'disabled'> {
   value: boolean;
-  disabled?: boolean;
   onValueChange: (value: boolean) => void;
 }
 
-export function SettingsSwitch(props: SwitchProps) {
-  const { value, disabled, onValueChange, ...row } = props;
-  const colors = useColors();
-  const changedAt = useRef(0);
-  /** A double tap would share again what was just made private, and a browser tells the row of the switch's press. */
-  const change = (isOn: boolean) => {
-    const now = Date.now();
-    if (now - changedAt.current <= DOUBLE_TAP.ms) return;
-    changedAt.current = now;
+/** A press anywhere on the row switches it: gloves don't hit a small switch. */
+export function SettingsSwitch({ value, onValueChange, ...row }: SwitchProps) {
+  const last = useRef({ isOn: value, at: 0 });
+  /** A double tap would share again what was just made private. */
+  const change = () => {
+    const [isOn, now] = [!value, Date.now()];
+    if (isOn !== last.current.isOn && now - last.current.at <= DOUBLE_TAP.ms) return;
+    last.current = { isOn, at: now };
     onValueChange(isOn);
   };
-  return (
-    <SettingsRow
-      {...row}
-      onTouch={disabled ? undefined : () => change(!value)}
-      end={
-        <Switch
-          aria-label={row.title}
-          value={value}
-          disabled={disabled}
-          onValueChange={change}
-          trackColor={{ false: colors.surfaceLight, true: colors.primary }}
-          thumbColor={value ? colors.text : colors.textSecondary}
-          // A browser's switch keeps its own colour otherwise.
-          {...{ activeThumbColor: colors.text }}
-        />
-      }
-    />
-  );
+  return <SettingsRow {...row} isOn={value} onPress={change} />;
 }
 
 const useStyles = makeStyles((colors) =>

@@ -11,10 +11,11 @@ import IconTag from '@tabler/icons-react-native/IconTag';
 import IconTrendingUp from '@tabler/icons-react-native/IconTrendingUp';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { StyleSheet, Switch, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { FormModal } from '@/ui/components/FormModal';
 import { Pressable } from '@/ui/components/Pressable';
+import { SwitchTrack } from '@/ui/components/SwitchTrack';
 import { SettingsIcon } from '@/ui/icons/areaIcons';
 import { ChevronDownIcon, ChevronUpIcon } from '@/ui/icons/arrowIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -142,17 +143,17 @@ function SectionRow({ section, isFirst, isLast, onMove, onToggle }: RowProps) {
           <Icon size={18} color={isOff ? colors.textSecondary : colors.textAccent} />
         </Pressable>
       ))}
-      {look && <look.Icon size={18} color={color} />}
-      <Text style={[styles.label, { color }]}>{label}</Text>
-      <Switch
+      <Pressable
+        role="switch"
         aria-label={label}
-        value={section.enabled}
-        onValueChange={onToggle}
-        trackColor={{ false: colors.surfaceLight, true: colors.primary }}
-        thumbColor={section.enabled ? colors.text : colors.textSecondary}
-        // A browser's switch keeps its own colour otherwise.
-        {...{ activeThumbColor: colors.text }}
-      />
+        aria-checked={section.enabled}
+        onPress={onToggle}
+        style={styles.toggle}
+      >
+        {look && <look.Icon size={18} color={color} />}
+        <Text style={[styles.label, { color }]}>{label}</Text>
+        <SwitchTrack isOn={section.enabled} />
+      </Pressable>
     </View>
   );
 }
@@ -171,12 +172,19 @@ const useStyles = makeStyles((colors) =>
       gap: spacing.sm,
       minHeight: 56,
       marginBottom: spacing.sm,
-      paddingRight: spacing.md,
       borderRadius: borderRadius.md,
       backgroundColor: colors.surface,
     },
     arrow: { alignItems: 'center', justifyContent: 'center', width: 44, height: 48 },
     off: { opacity: 0.3 },
+    toggle: {
+      flex: 1,
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: spacing.sm,
+      minHeight: 56,
+      paddingRight: spacing.md,
+    },
     label: { flex: 1, ...typography.body },
     buttons: { flexDirection: 'row', gap: spacing.sm },
     fill: { flex: 1 },
