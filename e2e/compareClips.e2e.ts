@@ -5,6 +5,8 @@ import { makeFilm } from './films';
 import { journey } from './journey';
 
 declare const films: Films;
+/** How many the page has begun to use. */
+declare let decoders: number;
 
 const size = { width: 640, height: 360 };
 /** Three seconds. */
@@ -26,6 +28,14 @@ journey(
     // What reads the pictures brings the library a second time.
     device.expectOnConsole(/Mediabunny was loaded twice/);
     await page.addInitScript({ content: await bundleForPage("import './e2e/filmPage';") });
+    await page.addInitScript(() => {
+      const { configure } = VideoDecoder.prototype;
+      Object.assign(window, { decoders: 0 });
+      VideoDecoder.prototype.configure = function (config) {
+        decoders += 1;
+        configure.call(this, config);
+      };
+    });
     await page.reload();
 
     const openAnalyzer = async () => {
@@ -53,7 +63,13 @@ journey(
     await step(0, 3);
     await seeFrames(3, 6);
 
-    await device.showView('Independent');
+    // Another view begins with the pictures that are there: a new decoder would leave it black for a while.
+    const before = await page.evaluate(() => decoders);
+    for (const view of ['Overlay', 'Split', 'Independent']) {
+      await device.showView(view);
+      await seeFrames(3, 6);
+    }
+    assert.equal(await page.evaluate(() => decoders), before);
     await step(0, 7);
     await step(1, 40);
     await seeFrames(10, 46);

@@ -64,6 +64,11 @@ journey(
       await device.see('The video could not be decoded.');
       await device.pressInDialog('OK');
     }
+    // By the name that many phones give it this film is one that the browser can't read.
+    const renamed = film.toString('latin1').replaceAll('avc1', 'hvc1');
+    await pickFile(device, 'phone.mp4', Buffer.from(renamed, 'latin1'));
+    await device.see('This browser can’t read HEVC films.');
+    await device.pressInDialog('OK');
     await device.fillDisk();
     await pickFile(device, 'clip.mp4', film);
     await device.see('There is no room for this video.');
@@ -153,6 +158,10 @@ journey('what was filmed until a reload is there afterwards', async (kestrova) =
   const device = await kestrova.openDevice({ permissions });
   await device.signIn(await kestrova.createUser('Jana'));
   await openAnalyzer(device);
+  await device.press('New analysis');
+  await device.press('Rename analysis');
+  await device.page.getByLabel('Analysis name').fill('Sprint');
+  await device.page.keyboard.press('Enter');
   await device.press('Record');
   await device.press('Start recording');
   // The note, what all films begin with, and two seconds.
@@ -160,7 +169,7 @@ journey('what was filmed until a reload is there afterwards', async (kestrova) =
 
   await device.page.reload();
   await openAnalyzer(device);
-  await openAnalysis(device);
+  await device.press('Sprint');
   await device.page.getByRole('button', { name: 'Play', exact: true }).waitFor();
   assert.equal(await clips(device), 1);
   await device.press('Options');

@@ -4,6 +4,7 @@ export const videoAnalyzer = {
   newComparison: 'Porovnat dvě videa',
   newSingle: 'Nová analýza',
   empty: 'Zatím žádná analýza. Začněte novou a ukažte sportovci jeho techniku.',
+  staysOnDevice: 'Analýzy i jejich videa zůstávají v zařízení, kde vznikly.',
   modeCompare: 'Porovnání',
   modeSingle: 'Jedno video',
   defaultCompareName: 'Nové porovnání',
@@ -42,7 +43,8 @@ export const videoAnalyzer = {
   clipSettings: 'Nastavení videa',
   clipOptions: 'Možnosti',
   frameRate: 'Snímková frekvence',
-  frameRateHint: 'U zpomalených a rychloběžných záběrů nastavte skutečnou frekvenci.',
+  frameRateHint:
+    'U rychloběžných záběrů nastavte skutečnou frekvenci. Záběr, který se už přehrává zpomaleně, nechte na 30.',
   guides: 'Vodicí čáry',
   clearAllAnnotations: 'Smazat všechny kresby',
   deleteAnalysis: 'Smazat analýzu',
@@ -115,6 +117,9 @@ export const videoAnalyzer = {
   cameraStarting: 'Kamera se spouští…',
   recordingFailed: 'Natáčení se nepodařilo spustit. Zkuste nižší frekvenci nebo rozlišení.',
   scrubber: 'Časová osa',
+  scrubHalf: 'Poloviční rychlost',
+  scrubQuarter: 'Čtvrtinová rychlost',
+  scrubFine: 'Jemně',
   analysisNotFound: 'Analýzu nejde otevřít. Možná byla smazána.',
   couldNotOpenVideo: 'Video nejde otevřít. Zavřete analýzu a otevřete ji znovu.',
   noRoomForVideo:
@@ -122,6 +127,8 @@ export const videoAnalyzer = {
   recordingCutShort:
     'Úložiště je plné, proto nahrávání skončilo. Co se do té doby natočilo, zůstane uložené.',
   videoDecoderError: 'Video nejde přečíst.',
+  unreadableFormat:
+    'Tento prohlížeč neumí číst videa ve formátu {{format}}. Otevřete ho v jiném prohlížeči nebo v aplikaci pro Android a příště natáčejte v H.264 (v nastavení fotoaparátu „Nejkompatibilnější“).',
   captureUnavailable: 'Kamera zatím není k dispozici.',
   cameraRefused: 'Natáčení potřebuje přístup k fotoaparátu. Povolte ho v nastavení.',
   captureNeedsBuild:

@@ -4,6 +4,7 @@ export const videoAnalyzer = {
   newComparison: 'Zwei Clips vergleichen',
   newSingle: 'Neue Analyse',
   empty: 'Noch keine Analysen. Beginnen Sie eine neue, um die Technik eines Athleten zu zeigen.',
+  staysOnDevice: 'Analysen und ihre Videos bleiben auf dem Gerät, auf dem sie entstanden sind.',
   modeCompare: 'Vergleich',
   modeSingle: 'Einzelnes Video',
   defaultCompareName: 'Neuer Vergleich',
@@ -42,7 +43,8 @@ export const videoAnalyzer = {
   clipSettings: 'Einstellungen des Clips',
   clipOptions: 'Optionen',
   frameRate: 'Bildrate',
-  frameRateHint: 'Stellen Sie bei Zeitlupe oder Hochgeschwindigkeit die wirkliche Bildrate ein.',
+  frameRateHint:
+    'Stellen Sie bei Hochgeschwindigkeit die wirkliche Bildrate ein. Eine Zeitlupe, die schon langsam abläuft, bleibt bei 30.',
   guides: 'Hilfslinien',
   clearAllAnnotations: 'Alle Markierungen löschen',
   deleteAnalysis: 'Analyse löschen',
@@ -115,6 +117,9 @@ export const videoAnalyzer = {
   recordingFailed:
     'Die Aufnahme konnte nicht gestartet werden. Versuchen Sie eine niedrigere Bildrate oder Auflösung.',
   scrubber: 'Zeitleiste',
+  scrubHalf: 'Halbes Tempo',
+  scrubQuarter: 'Viertel Tempo',
+  scrubFine: 'Fein',
   analysisNotFound: 'Diese Analyse lässt sich nicht öffnen. Vielleicht wurde sie gelöscht.',
   couldNotOpenVideo:
     'Das Video lässt sich nicht öffnen. Schließen Sie die Analyse und öffnen Sie sie noch einmal.',
@@ -123,6 +128,8 @@ export const videoAnalyzer = {
   recordingCutShort:
     'Der Speicher ist voll, deshalb wurde die Aufnahme beendet. Was bis dahin gefilmt wurde, bleibt erhalten.',
   videoDecoderError: 'Das Video konnte nicht gelesen werden.',
+  unreadableFormat:
+    'Dieser Browser kann keine {{format}}-Videos lesen. Öffnen Sie dieses in einem anderen Browser oder in der Android-App, und filmen Sie künftig in H.264 (Kameraeinstellung „Maximale Kompatibilität“).',
   captureUnavailable: 'Die Kamera ist noch nicht verfügbar.',
   cameraRefused:
     'Zum Aufnehmen braucht Kestrova Zugriff auf die Kamera. Erlauben Sie ihn in den Einstellungen.',

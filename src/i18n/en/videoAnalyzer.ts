@@ -4,6 +4,7 @@ export const videoAnalyzer = {
   newComparison: 'Compare two clips',
   newSingle: 'New analysis',
   empty: 'No analyses yet. Start a new analysis to highlight an athlete’s technique.',
+  staysOnDevice: 'Analyses and their films stay on the device where they were made.',
   modeCompare: 'Comparison',
   modeSingle: 'Single video',
   defaultCompareName: 'New comparison',
@@ -42,7 +43,8 @@ export const videoAnalyzer = {
   clipSettings: 'Clip settings',
   clipOptions: 'Options',
   frameRate: 'Frame rate',
-  frameRateHint: 'Set the clip’s true rate for slow-motion or high-speed footage.',
+  frameRateHint:
+    'Set the clip’s true rate for high-speed footage. Slow motion that already plays slowly stays at 30.',
   guides: 'Composition guides',
   clearAllAnnotations: 'Clear all annotations',
   deleteAnalysis: 'Delete analysis',
@@ -114,6 +116,9 @@ export const videoAnalyzer = {
   cameraStarting: 'Starting camera…',
   recordingFailed: 'Couldn’t start recording. Try a lower frame rate or resolution.',
   scrubber: 'Timeline scrubber',
+  scrubHalf: 'Half-speed',
+  scrubQuarter: 'Quarter-speed',
+  scrubFine: 'Fine',
   analysisNotFound: 'This analysis could not be opened. It may have been deleted.',
   couldNotOpenVideo: 'Couldn’t open this video. Close and reopen the analysis to try again.',
   noRoomForVideo:
@@ -121,6 +126,8 @@ export const videoAnalyzer = {
   recordingCutShort:
     'The storage is full, so recording has stopped. What was filmed until then is kept.',
   videoDecoderError: 'The video could not be decoded.',
+  unreadableFormat:
+    'This browser can’t read {{format}} films. Open this one in another browser or in the Android app, and have your camera film the next ones in H.264 (“most compatible”).',
   captureUnavailable: 'The camera is not available yet.',
   cameraRefused: 'Recording needs access to the camera. Allow it in the settings.',
   captureNeedsBuild:

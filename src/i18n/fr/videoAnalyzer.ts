@@ -4,6 +4,7 @@ export const videoAnalyzer = {
   newComparison: 'Comparer deux vidéos',
   newSingle: 'Nouvelle analyse',
   empty: 'Aucune analyse pour l’instant. Commencez-en une pour montrer la technique d’un athlète.',
+  staysOnDevice: 'Les analyses et leurs vidéos restent sur l’appareil où elles ont été faites.',
   modeCompare: 'Comparaison',
   modeSingle: 'Vidéo seule',
   defaultCompareName: 'Nouvelle comparaison',
@@ -42,7 +43,8 @@ export const videoAnalyzer = {
   clipSettings: 'Paramètres de la vidéo',
   clipOptions: 'Options',
   frameRate: 'Fréquence d’images',
-  frameRateHint: 'Pour un ralenti ou une prise à haute vitesse, indiquez la fréquence réelle.',
+  frameRateHint:
+    'Pour une prise à haute vitesse, indiquez la fréquence réelle. Un ralenti déjà lent à la lecture reste à 30.',
   guides: 'Lignes de repère',
   clearAllAnnotations: 'Effacer toutes les annotations',
   deleteAnalysis: 'Supprimer l’analyse',
@@ -115,6 +117,9 @@ export const videoAnalyzer = {
   recordingFailed:
     'Impossible de commencer à filmer. Essayez une fréquence ou une résolution plus basse.',
   scrubber: 'Ligne de temps',
+  scrubHalf: 'Demi-vitesse',
+  scrubQuarter: 'Quart de vitesse',
+  scrubFine: 'Précis',
   analysisNotFound: 'Impossible d’ouvrir cette analyse. Elle a peut-être été supprimée.',
   couldNotOpenVideo: 'Impossible d’ouvrir cette vidéo. Fermez l’analyse et rouvrez-la.',
   noRoomForVideo:
@@ -122,6 +127,8 @@ export const videoAnalyzer = {
   recordingCutShort:
     'L’espace est plein : l’enregistrement s’est arrêté. Ce qui a été filmé jusque-là est conservé.',
   videoDecoderError: 'Impossible de lire cette vidéo.',
+  unreadableFormat:
+    'Ce navigateur ne lit pas les vidéos {{format}}. Ouvrez celle-ci dans un autre navigateur ou dans l’application Android, et filmez les prochaines en H.264 (réglage « Le plus compatible » de l’appareil photo).',
   captureUnavailable: 'La caméra n’est pas encore disponible.',
   cameraRefused:
     'Pour filmer, Kestrova a besoin d’accéder à l’appareil photo. Autorisez-le dans les paramètres.',

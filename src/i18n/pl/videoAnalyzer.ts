@@ -4,6 +4,7 @@ export const videoAnalyzer = {
   newComparison: 'Porównaj dwa nagrania',
   newSingle: 'Nowa analiza',
   empty: 'Nie ma jeszcze analiz. Zacznij nową, aby pokazać technikę zawodnika.',
+  staysOnDevice: 'Analizy i ich nagrania pozostają w urządzeniu, na którym powstały.',
   modeCompare: 'Porównanie',
   modeSingle: 'Jedno nagranie',
   defaultCompareName: 'Nowe porównanie',
@@ -42,7 +43,8 @@ export const videoAnalyzer = {
   clipSettings: 'Ustawienia nagrania',
   clipOptions: 'Opcje',
   frameRate: 'Liczba klatek na sekundę',
-  frameRateHint: 'Dla nagrań w zwolnionym tempie ustaw rzeczywistą liczbę klatek.',
+  frameRateHint:
+    'Dla nagrań o dużej szybkości ustaw rzeczywistą liczbę klatek. Nagranie, które już odtwarza się w zwolnionym tempie, zostaw na 30.',
   guides: 'Linie pomocnicze',
   clearAllAnnotations: 'Usuń wszystkie oznaczenia',
   deleteAnalysis: 'Usuń analizę',
@@ -116,6 +118,9 @@ export const videoAnalyzer = {
   recordingFailed:
     'Nie udało się rozpocząć nagrywania. Spróbuj mniejszej liczby klatek lub niższej rozdzielczości.',
   scrubber: 'Oś czasu',
+  scrubHalf: 'Połowa szybkości',
+  scrubQuarter: 'Ćwierć szybkości',
+  scrubFine: 'Precyzyjnie',
   analysisNotFound: 'Nie można otworzyć tej analizy. Być może została usunięta.',
   couldNotOpenVideo: 'Nie można otworzyć nagrania. Zamknij analizę i otwórz ją ponownie.',
   noRoomForVideo:
@@ -123,6 +128,8 @@ export const videoAnalyzer = {
   recordingCutShort:
     'Brakuje miejsca, dlatego nagrywanie zostało zatrzymane. To, co nagrano do tej pory, jest zachowane.',
   videoDecoderError: 'Nie można odczytać nagrania.',
+  unreadableFormat:
+    'Ta przeglądarka nie odczytuje nagrań w formacie {{format}}. Otwórz je w innej przeglądarce lub w aplikacji na Androida, a następne nagrywaj w H.264 (ustawienie aparatu „Najlepsza zgodność”).',
   captureUnavailable: 'Aparat nie jest jeszcze dostępny.',
   cameraRefused: 'Nagrywanie wymaga dostępu do aparatu. Zezwól na niego w ustawieniach.',
   captureNeedsBuild: 'Aparat wymaga najnowszej wersji aplikacji. Zaktualizuj ją, aby nagrywać.',

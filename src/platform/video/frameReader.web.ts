@@ -2,12 +2,14 @@ import {
   ALL_FORMATS,
   BlobSource,
   Input,
+  type InputVideoTrack,
   type Rotation,
   type VideoSample,
   VideoSampleSink,
 } from 'mediabunny';
 import { readFile } from '@/platform/files.web';
 import { smallPictures } from './smallPicture.web';
+import { UnreadableFormat } from './UnreadableFormat';
 
 /** Frames decoded before the wanted one, for steps backwards: the decoder passes them anyway. */
 const BEHIND = 8;
@@ -27,12 +29,22 @@ export async function openVideo(path: string) {
   const input = new Input({ source: new BlobSource(await readFile(path)), formats: ALL_FORMATS });
   try {
     const track = await input.getPrimaryVideoTrack();
-    if (!track || !(await track.canDecode())) throw new Error('This video can’t be decoded here');
+    if (!track) throw new Error('The file has no video');
+    if (!(await track.canDecode())) throw await whyUnreadable(track);
     return { input, track };
   } catch (error) {
     input.dispose();
-    throw new DOMException(String(error), 'EncodingError');
+    throw error instanceof UnreadableFormat
+      ? error
+      : new DOMException(String(error), 'EncodingError');
   }
+}
+
+/** All browsers read H.264, but not each of its kinds: no other format would help there. */
+async function whyUnreadable(track: InputVideoTrack): Promise<Error> {
+  const codec = await track.getCodec();
+  if (!codec || codec === 'avc') return new Error('This video can’t be decoded here');
+  return new UnreadableFormat(codec === 'prores' ? 'ProRes' : codec.toUpperCase());
 }
 
 /** A small image file of what the clip shows first. */
@@ -99,6 +111,9 @@ class FrameReader {
       rotation,
     );
   }
+
+  /** The frame's picture, if it is there already. */
+  kept = (index: number) => this.#pictures.get(index);
 
   read(index: number): Promise<HTMLCanvasElement> {
     const frame = Math.max(0, Math.min(this.frameCount - 1, index));
@@ -206,27 +221,37 @@ class FrameReader {
   }
 }
 
-const readers = new Map<string, Promise<FrameReader>>();
+/** So long a decoder waits for a view that draws its clip anew. */
+const KEPT_MS = 1000;
+
+const readers = new Map<string, { opening: Promise<FrameReader>; reader?: FrameReader }>();
+const keyOf = (path: string, fps: number, maxEdge: number) => `${fps} ${maxEdge} ${path}`;
+
+/** A frame of a clip that has just been shown in the same way. */
+export const keptPicture = (path: string, fps: number, maxEdge: number, index: number) =>
+  readers.get(keyOf(path, fps, maxEdge))?.reader?.kept(index);
 
 /** One decoder serves all who look at a clip in the same way. */
 export async function shareReader(path: string, fps: number, maxEdge: number) {
-  const key = `${fps} ${maxEdge} ${path}`;
-  let opening = readers.get(key);
-  if (!opening) {
-    opening = FrameReader.open(path, fps, maxEdge);
-    readers.set(key, opening);
-    opening.catch(() => readers.delete(key));
+  const key = keyOf(path, fps, maxEdge);
+  const entry = readers.get(key) ?? { opening: FrameReader.open(path, fps, maxEdge) };
+  if (!readers.has(key)) {
+    readers.set(key, entry);
+    entry.opening.catch(() => readers.delete(key));
   }
-  const reader = await opening;
+  const reader = await entry.opening;
+  entry.reader = reader;
   reader.users += 1;
   let isReleased = false;
   const release = () => {
     if (isReleased) return;
     isReleased = true;
     reader.users -= 1;
-    if (reader.users > 0 || readers.get(key) !== opening) return;
-    readers.delete(key);
-    reader.dispose();
+    setTimeout(() => {
+      if (reader.users > 0 || readers.get(key) !== entry) return;
+      readers.delete(key);
+      reader.dispose();
+    }, KEPT_MS);
   };
   return { reader, release };
 }

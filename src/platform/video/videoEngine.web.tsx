@@ -1,9 +1,9 @@
 import { VideoSample } from 'mediabunny';
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { readFile } from '@/platform/files.web';
 import { paceFor } from '@/platform/paceFor';
 import { writeFilm } from './filmWriter.web';
-import { openVideo, shareReader } from './frameReader.web';
+import { keptPicture, openVideo, shareReader } from './frameReader.web';
 import { smallPictures } from './smallPicture.web';
 import type { PictureProps, VideoEngine } from './videoEngine.types';
 
@@ -18,6 +18,13 @@ function Picture(props: PictureProps) {
   const canvas = useRef<HTMLCanvasElement>(null);
   const [shared, setShared] = useState<Shared>();
   const fail = useEffectEvent(onFailure);
+
+  // Another view of the clip begins with the picture that the last one had.
+  const showKept = useEffectEvent(() => {
+    const picture = keptPicture(path, fps, maxEdge, index);
+    if (picture) show(canvas.current, picture, picture);
+  });
+  useLayoutEffect(() => showKept(), []);
 
   useEffect(() => {
     let isGone = false;

@@ -53,7 +53,7 @@ export function useRecording({ camera, isActive, asked, target }: Options) {
       if (isCutShort) tellFailure(t('videoAnalyzer.recordingCutShort'));
     } catch (error) {
       logger.error('[VideoAnalyzer] save recording failed:', error);
-      const reason = t(whyNotKept(error, 'videoAnalyzer.recordingFailed'));
+      const reason = whyNotKept(error, t('videoAnalyzer.recordingFailed'));
       if (isStillOpen()) setFailure(reason);
       else tellFailure(reason);
     } finally {

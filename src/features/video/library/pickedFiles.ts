@@ -1,9 +1,9 @@
 import { useStore } from '@/data/store/useStore';
 import { i18n } from '@/i18n';
-import type { TextKey } from '@/i18n/textKey';
 import { videoLibrary } from '@/platform/video/videoLibrary';
 import { tellFailure } from '@/shared/dialogs';
 import { logger } from '@/shared/logger';
+import { whyUnreadable } from '../engine/whyUnreadable';
 import type { VideoRef } from '../model/videoProject';
 import { probeVideoMetadata, shownSize } from './probeVideoMetadata';
 import { makeVideoRef } from './videoRefs';
@@ -17,12 +17,12 @@ export async function pickVideoViaSaf(): Promise<VideoRef | null> {
     const picked = await videoLibrary.pickFile();
     if (!picked) return null;
     videoId = picked.uri;
+    // Some decoders take a film on, and fail at its first picture. It also tells why.
+    await videoLibrary.pictureOf(videoId);
     const path = await videoLibrary.resolveLocalVideoPath(videoId);
     const metadata = path ? await probeVideoMetadata(path) : null;
     // Of a file that was copied in part, no length is known, and no second picture.
     if (!metadata?.durationSec) throw new Error('The file can’t be decoded');
-    // Some decoders take a film on, and fail at its first picture.
-    await videoLibrary.pictureOf(videoId);
     const { sizeBytes } = picked;
     const { durationSec } = metadata;
     return makeVideoRef({ videoId, durationSec, sizeBytes, ...shownSize(metadata) });
@@ -30,14 +30,14 @@ export async function pickVideoViaSaf(): Promise<VideoRef | null> {
     logger.error('[VideoAnalyzer] SAF import failed:', error);
     // First, so that another file can be picked as soon as the user has read why.
     if (videoId) await releaseSafAccess(videoId);
-    tellFailure(i18n.t(whyNotKept(error, 'videoAnalyzer.videoDecoderError')));
+    tellFailure(whyNotKept(error, whyUnreadable(error)));
     return null;
   }
 }
 
-export const whyNotKept = (error: unknown, otherwise: TextKey): TextKey =>
+export const whyNotKept = (error: unknown, otherwise: string): string =>
   error instanceof Error && error.name === 'QuotaExceededError'
-    ? 'videoAnalyzer.noRoomForVideo'
+    ? i18n.t('videoAnalyzer.noRoomForVideo')
     : otherwise;
 
 /**

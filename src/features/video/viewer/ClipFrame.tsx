@@ -4,6 +4,7 @@ import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { videoLibrary } from '@/platform/video/videoLibrary';
 import { logger } from '@/shared/logger';
 import { spacing, typography } from '@/ui/theme/tokens';
+import { whyUnreadable } from '../engine/whyUnreadable';
 import type { VideoRef } from '../model/videoProject';
 import { PlaybackContext } from './playbackContext';
 
@@ -24,10 +25,10 @@ export function ClipFrame(props: ClipFrameProps & { isActive: boolean }) {
   const { t } = useTranslation();
   const { livePlayback, onPlayed } = useContext(PlaybackContext);
   const { path, isGone } = useLocalPath(video.videoId);
-  const [failedId, setFailedId] = useState<string>();
+  const [failure, setFailure] = useState<{ videoId: string; cause: unknown }>();
 
   if (isGone) return <Notice>{t('videoAnalyzer.couldNotOpenVideo')}</Notice>;
-  if (failedId === video.videoId) return <Notice>{t('videoAnalyzer.videoDecoderError')}</Notice>;
+  if (failure?.videoId === video.videoId) return <Notice>{whyUnreadable(failure.cause)}</Notice>;
   const spinner = <ActivityIndicator color="#FFFFFF" style={styles.middle} />;
   if (!path) return spinner;
   if (!isActive) return null;
@@ -42,12 +43,15 @@ export function ClipFrame(props: ClipFrameProps & { isActive: boolean }) {
         maxEdge={maxEdge}
         onFailure={(cause) => {
           logger.error('[VideoAnalyzer] player failed:', cause);
-          setFailedId(video.videoId);
+          setFailure({ videoId: video.videoId, cause });
         }}
       />
     </Suspense>
   );
 }
+
+/** By `videoId`: a clip that another view draws anew shows at once, and is looked for meanwhile. */
+const lastPaths = new Map<string, string | null>();
 
 function useLocalPath(videoId: string) {
   const [found, setFound] = useState<{ videoId: string; path: string | null }>();
@@ -56,13 +60,16 @@ function useLocalPath(videoId: string) {
     void videoLibrary
       .resolveLocalVideoPath(videoId)
       .catch(() => null)
-      .then((path) => !isOld && setFound({ videoId, path }));
+      .then((path) => {
+        lastPaths.set(videoId, path);
+        if (!isOld) setFound({ videoId, path });
+      });
     return () => {
       isOld = true;
     };
   }, [videoId]);
-  const current = found?.videoId === videoId ? found : undefined;
-  return { path: current?.path, isGone: current?.path === null };
+  const path = found?.videoId === videoId ? found.path : lastPaths.get(videoId);
+  return { path, isGone: path === null };
 }
 
 function Notice({ children }: { children: ReactNode }) {
