@@ -1,8 +1,8 @@
 import { useNavigation, usePreventRemove } from '@react-navigation/native';
-import { useEffect, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Platform } from 'react-native';
 import { confirm } from '@/shared/dialogs';
+import { useReloadGuard } from './useReloadGuard';
 
 /** The values that a screen had when it was first ready stay the measure for as long as it is open. */
 export function resolveDirtyState(baseline: string | null, current: string, ready: boolean) {
@@ -64,12 +64,6 @@ export function useUnsavedChangesGuard(options: Options) {
     if (await mayLeave()) navigation.dispatch(data.action);
   });
 
-  // A reload or a closed tab, where the browser asks in its own words.
-  useEffect(() => {
-    if (Platform.OS !== 'web' || !isDirty) return;
-    const ask = (event: BeforeUnloadEvent) => event.preventDefault();
-    window.addEventListener('beforeunload', ask);
-    return () => window.removeEventListener('beforeunload', ask);
-  }, [isDirty]);
+  useReloadGuard(isDirty);
   return { isDirty, mayLeave };
 }

@@ -56,11 +56,7 @@ const Shape = memo(function Shape({ annotation, time, width, height }: ShapeProp
   const anchor = labelAnchor(points, width, height);
   const words = (text: string, size: number) =>
     anchor && (
-      <Words
-        {...keptOnPicture(anchor, { text, size }, width, height)}
-        color={style.color}
-        size={size}
-      >
+      <Words {...keptOnPicture(anchor, { text, size }, width, height)} color={style.color}>
         {text}
       </Words>
     );

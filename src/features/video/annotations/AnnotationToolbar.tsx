@@ -41,13 +41,20 @@ export function AnnotationToolbar({ editor, onDone, compact = false, vertical = 
     if (tool === 'polyline') onDone();
     editor.setTool(next);
   };
-  const word = (label: string, isOn: boolean | undefined, onPress: () => void) => (
+  const word = (
+    label: string,
+    isOn: boolean | undefined,
+    onPress: () => void,
+    isDisabled = false,
+  ) => (
     <Pressable
       key={label}
       role="button"
       aria-pressed={isOn}
+      aria-disabled={isDisabled}
+      disabled={isDisabled}
       onPress={onPress}
-      style={[styles.word, isOn && styles.on]}
+      style={[styles.word, isOn && styles.on, isDisabled && styles.off]}
     >
       <Text style={[styles.text, isOn && styles.textOn]}>{label}</Text>
     </Pressable>
@@ -104,10 +111,15 @@ export function AnnotationToolbar({ editor, onDone, compact = false, vertical = 
       keyframeMode,
       chosen(() => editor.setKeyframeMode(!keyframeMode)),
     ),
-    word(t('videoAnalyzer.undo'), undefined, () => {
-      haptics.light();
-      editor.undo();
-    }),
+    word(
+      t('videoAnalyzer.undo'),
+      undefined,
+      () => {
+        haptics.light();
+        editor.undo();
+      },
+      !editor.canUndo,
+    ),
     word(t('videoAnalyzer.clear'), undefined, () => askToClear(editor)),
   ];
 
@@ -185,6 +197,7 @@ const useStyles = makeStyles((palette) =>
       borderRadius: borderRadius.md,
     },
     on: { backgroundColor: palette.primary, borderRadius: borderRadius.md },
+    off: { opacity: 0.4 },
     text: { ...typography.caption, fontWeight: '600', color: '#FFFFFF' },
     textOn: { color: palette.textDark },
     reach: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },

@@ -175,6 +175,7 @@ export function useAnnotationEditor({
     strokeWidth,
     keyframeMode,
     draft,
+    canUndo: now.draft.length + now.past.length > 0,
     selectedId,
     selected,
     visibleAnnotations,

@@ -23,8 +23,8 @@ export function drawAnnotations(
     const write = (text: string | undefined) => {
       const anchor = labelAnchor(points, width, height, 8 * scale);
       if (!text || !anchor) return;
-      const size = FONT_SIZE * scale;
-      const { x, y } = keptOnPicture(anchor, { text, size }, width, height);
+      const wanted = { text, size: FONT_SIZE * scale };
+      const { x, y, size } = keptOnPicture(anchor, wanted, width, height);
       canvas.text(text, x, y, size, color);
     };
     if (annotation.kind === 'text') write(label);

@@ -4,8 +4,10 @@ import type { TextKey } from '@/i18n/textKey';
 import { shareFile } from '@/platform/shareFile';
 import { films } from '@/platform/video/films';
 import { videoLibrary } from '@/platform/video/videoLibrary';
+import { tellFailure } from '@/shared/dialogs';
 import { logger } from '@/shared/logger';
 import { haptics } from '@/ui/haptics';
+import { useReloadGuard } from '@/ui/hooks/useReloadGuard';
 import { useUnsavedChangesGuard } from '@/ui/hooks/useUnsavedChangesGuard';
 import { whyFilmFailed } from './whyFilmFailed';
 
@@ -65,10 +67,14 @@ export function useFilm(tag: string, title: string, { goesOn = false } = {}) {
     },
   });
 
+  useReloadGuard(making === 'video');
+
   const say = (key: TextKey) => setNotice({ text: i18n.t(key) });
   const fail = (what: string, error: unknown) => {
     logger.error(`[${tag}] ${what} failed:`, error);
-    setNotice({ text: whyFilmFailed(error), isFailure: true });
+    const text = whyFilmFailed(error);
+    setNotice({ text, isFailure: true });
+    if (goesOn && now.isLeft) tellFailure(text);
   };
 
   const library = videoLibrary.getCameraRoll();

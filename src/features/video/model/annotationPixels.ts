@@ -23,16 +23,17 @@ export function labelAnchor(
 /** Of a bold letter, in shares of the text's size; few texts have wide ones alone. */
 const LETTER_WIDTH = 0.62;
 
-/** Where a text begins, so that all of it lies on the picture. */
+/** Where a text begins, and how large it is, so that all of it lies on the picture. */
 export function keptOnPicture(
   { x, y }: { x: number; y: number },
-  { text, size }: { text: string; size: number },
+  { text, size: wanted }: { text: string; size: number },
   width: number,
   height: number,
 ) {
-  const mostLeft = width - LETTER_WIDTH * size * text.length;
+  const size = Math.min(wanted, width / (LETTER_WIDTH * text.length));
   return {
-    x: Math.max(0, Math.min(x, mostLeft)),
+    size,
+    x: Math.max(0, Math.min(x, width - LETTER_WIDTH * size * text.length)),
     // Letters reach below the line, and their marks above the others.
     y: Math.min(Math.max(y, size * 1.1), height - size * 0.3),
   };

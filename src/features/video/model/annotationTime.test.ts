@@ -65,9 +65,12 @@ test('points become pixels', () => {
 test('a text at an edge stays on the picture, and no other one moves', () => {
   const text = { text: 'Schulter', size: 16 };
   const place = (x: number, y: number) => keptOnPicture({ x, y }, text, 390, 220);
-  expect(place(100, 100)).toEqual({ x: 100, y: 100 });
+  expect(place(100, 100)).toEqual({ x: 100, y: 100, size: 16 });
   const { x, y } = place(298, 9);
   expect(x + 8 * 9).toBeLessThan(390);
   expect(y).toBeGreaterThan(16);
-  expect(keptOnPicture({ x: 9, y: 230 }, { ...text, text: 'W'.repeat(60) }, 390, 220).x).toBe(0);
+  // Too long a one becomes smaller: beside it there may be another film.
+  const long = keptOnPicture({ x: 9, y: 230 }, { ...text, text: 'e'.repeat(60) }, 390, 220);
+  expect(long.x).toBeCloseTo(0);
+  expect(60 * 0.6 * long.size).toBeLessThan(390);
 });

@@ -1,3 +1,5 @@
+import { i18n } from '@/i18n';
+import { loadTexts } from '@/i18n/startI18n';
 import { frameBeside } from './alignment';
 import {
   clampFrame,
@@ -64,7 +66,8 @@ test('speeds halve down to a sixty-fourth and begin anew', () => {
   expect([1, 1 / 64, 0.3].map(nextSpeed)).toEqual([0.5, 1, 1]);
 });
 
-test('a finger further down scrubs finer', () => {
+test('a finger further down scrubs finer', async () => {
+  await loadTexts(i18n, 'en');
   expect([-200, 39.9, 40, 100, 150].map(fineScrubTierLabel)).toEqual([
     null,
     null,

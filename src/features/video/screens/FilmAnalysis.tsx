@@ -60,10 +60,12 @@ export function FilmAnalysis({ project, slot, isStored, onChange, ...on }: Props
   );
   const { selected } = editor;
   const keyframeMarks = selected?.keyframes.map(({ t }) => Math.round(t * fps)) ?? [];
-  const undo = () => {
-    haptics.light();
-    editor.undo();
-  };
+  const undo = editor.canUndo
+    ? () => {
+        haptics.light();
+        editor.undo();
+      }
+    : undefined;
   const trim = () => {
     haptics.selection();
     if (!isTrimming) {

@@ -18,7 +18,8 @@ interface Props {
   onBack: () => void;
   onRename: () => void;
   onTrim: () => void;
-  onUndo: () => void;
+  /** Without it there is nothing to take back. */
+  onUndo?: () => void;
   onOptions: () => void;
   /** Below it, and there also while it is hidden. */
   children?: ReactNode;
@@ -65,7 +66,7 @@ interface ButtonProps {
   Icon: (props: IconProps) => ReactNode;
   label: string;
   isOn?: boolean;
-  onPress: () => void;
+  onPress?: () => void;
 }
 
 function FilmButton({ Icon, label, isOn, onPress }: ButtonProps) {
@@ -75,8 +76,14 @@ function FilmButton({ Icon, label, isOn, onPress }: ButtonProps) {
       role="button"
       aria-label={label}
       aria-pressed={isOn}
+      aria-disabled={!onPress}
+      disabled={!onPress}
       onPress={onPress}
-      style={[styles.button, isOn && { backgroundColor: `${colors.primary}33` }]}
+      style={[
+        styles.button,
+        isOn && { backgroundColor: `${colors.primary}33` },
+        !onPress && styles.off,
+      ]}
     >
       <Icon size={24} color={isOn ? colors.primary : '#FFFFFF'} />
     </Pressable>
@@ -108,4 +115,5 @@ const styles = StyleSheet.create({
     height: 44,
     borderRadius: borderRadius.full,
   },
+  off: { opacity: 0.4 },
 });

@@ -93,7 +93,11 @@ export function VideoAnalyzerHomeScreen() {
           </View>
         }
         ListEmptyComponent={
-          isLoaded ? <Text style={styles.empty}>{t('videoAnalyzer.empty')}</Text> : undefined
+          isLoaded ? (
+            <Text style={styles.empty}>
+              {`${t('videoAnalyzer.empty')}\n\n${t('videoAnalyzer.staysOnDevice')}`}
+            </Text>
+          ) : undefined
         }
         contentContainerStyle={styles.list}
       />
@@ -116,19 +120,25 @@ export function VideoAnalyzerHomeScreen() {
   );
 }
 
+const isEmpty = (project?: VideoProject) => project?.slots.length === 0;
+
 /** Reads the file, and drops the analyses that never got a clip. */
 function useLoadedProjects(): void {
   useEffect(() => {
     initVideoAnalyzerNative();
     let isGone = false;
-    const { hydrateVideoProjects, deleteVideoProject } = useStore.getState();
-    void hydrateVideoProjects().then(() => {
-      void takeUpRecordings();
+    const load = async () => {
+      const { hydrateVideoProjects, getVideoProjectById, deleteVideoProject } = useStore.getState();
+      await hydrateVideoProjects();
+      const withoutClip = useStore.getState().videoProjects.filter(isEmpty);
+      // Such a recording may be what one of them still waits for.
+      await takeUpRecordings();
       if (isGone) return;
-      for (const { id, slots } of useStore.getState().videoProjects) {
-        if (slots.length === 0) deleteVideoProject(id);
+      for (const { id } of withoutClip) {
+        if (isEmpty(getVideoProjectById(id))) deleteVideoProject(id);
       }
-    });
+    };
+    void load();
     return () => {
       isGone = true;
     };

@@ -93,7 +93,7 @@ export function FrameViewer(props: FrameViewerProps) {
     }
     setPlaying(!playing);
   };
-  const { gestures, tierLabel } = useFrameGestures({
+  const { taps, drags, tierLabel } = useFrameGestures({
     controller,
     width: box.width,
     isDrawing: props.drawingActive ?? false,
@@ -118,7 +118,7 @@ export function FrameViewer(props: FrameViewerProps) {
   const isWhole = fill || props.arrangeFrame !== undefined;
   const frame = (
     <View
-      {...(!fill && showControls && gestures)}
+      {...(!fill && showControls && taps)}
       onLayout={({ nativeEvent: { layout } }) =>
         setBox({ width: layout.width, height: layout.height })
       }
@@ -136,63 +136,65 @@ export function FrameViewer(props: FrameViewerProps) {
   );
   return (
     <PlaybackContext value={playback}>
-      {/* Hidden controls let touches through, and these bring them back. */}
-      <View
-        {...(fill && showControls && gestures)}
-        style={[isWhole && styles.whole, fill && styles.held, padding]}
-      >
-        {props.label && <Text style={styles.label}>{props.label}</Text>}
-        <View style={[isWhole && styles.whole, isWide && styles.row]}>
-          {props.arrangeFrame?.(frame) ?? frame}
-          {showControls && isWide && accessory && (
-            <View style={[styles.beside, fading(isChromeShown)]}>{accessory}</View>
-          )}
-        </View>
-        {showControls && (
-          <View style={[styles.controls, fill && styles.onFilm, fading(isChromeShown)]}>
-            {!isWide && accessory}
-            <View style={isWide ? styles.bar : styles.column}>
-              <TransportRow
-                playing={playing}
-                canPlay={canPlay}
-                speed={speed}
-                isOnFilm={fill}
-                leftControl={props.leftControl}
-                onPlay={play}
-                onStep={(delta) => {
-                  stop();
-                  controller.step(delta);
-                }}
-                onSpeed={setSpeed}
-              />
-              <View style={isWide && styles.whole}>
-                <Filmstrip
-                  index={index}
-                  range={range}
-                  frameCount={frameCount}
-                  onSeek={controller.goTo}
-                  trimStart={props.trimStart}
-                  trimEnd={props.trimEnd}
-                  onTrimChange={props.onTrimChange}
-                  trimming={props.trimming}
-                  onScrubStateChange={(isScrubbing) => isScrubbing && stop()}
-                  keyframeMarks={props.keyframeMarks}
-                />
-              </View>
-            </View>
-            {props.trimming && props.onTrimChange && (
-              <TrimFooter
-                count={trimmedCount}
-                total={frameCount}
-                isOnFilm={fill}
-                onSet={(edge) =>
-                  props.onTrimChange?.(applyTrimEdge(edge, index, props.trimStart, props.trimEnd))
-                }
-                onReset={() => props.onTrimChange?.({})}
-              />
+      <View {...(showControls && drags)} style={isWhole && styles.whole}>
+        {/* Hidden controls let touches through, and these bring them back. */}
+        <View
+          {...(fill && showControls && taps)}
+          style={[isWhole && styles.whole, fill && styles.held, padding]}
+        >
+          {props.label && <Text style={styles.label}>{props.label}</Text>}
+          <View style={[isWhole && styles.whole, isWide && styles.row]}>
+            {props.arrangeFrame?.(frame) ?? frame}
+            {showControls && isWide && accessory && (
+              <View style={[styles.beside, fading(isChromeShown)]}>{accessory}</View>
             )}
           </View>
-        )}
+          {showControls && (
+            <View style={[styles.controls, fill && styles.onFilm, fading(isChromeShown)]}>
+              {!isWide && accessory}
+              <View style={isWide ? styles.bar : styles.column}>
+                <TransportRow
+                  playing={playing}
+                  canPlay={canPlay}
+                  speed={speed}
+                  isOnFilm={fill}
+                  leftControl={props.leftControl}
+                  onPlay={play}
+                  onStep={(delta) => {
+                    stop();
+                    controller.step(delta);
+                  }}
+                  onSpeed={setSpeed}
+                />
+                <View style={isWide && styles.whole}>
+                  <Filmstrip
+                    index={index}
+                    range={range}
+                    frameCount={frameCount}
+                    onSeek={controller.goTo}
+                    trimStart={props.trimStart}
+                    trimEnd={props.trimEnd}
+                    onTrimChange={props.onTrimChange}
+                    trimming={props.trimming}
+                    onScrubStateChange={(isScrubbing) => isScrubbing && stop()}
+                    keyframeMarks={props.keyframeMarks}
+                  />
+                </View>
+              </View>
+              {props.trimming && props.onTrimChange && (
+                <TrimFooter
+                  count={trimmedCount}
+                  total={frameCount}
+                  isOnFilm={fill}
+                  onSet={(edge) =>
+                    props.onTrimChange?.(applyTrimEdge(edge, index, props.trimStart, props.trimEnd))
+                  }
+                  onReset={() => props.onTrimChange?.({})}
+                />
+              )}
+            </View>
+          )}
+        </View>
       </View>
     </PlaybackContext>
   );

@@ -21,7 +21,10 @@ const TAP_LIMIT_MS = 500;
 /** So far fingers slip that tap. */
 const SLIP = 12;
 
-/** Over the picture a drag scrubs, the finer the further down the finger is. */
+/**
+ * Over the picture a drag scrubs, the finer the further down the finger is. `drags` belong around `taps`: they take
+ * the touch over once it goes sideways, and until then the page may scroll.
+ */
 export function useFrameGestures(wanted: Wanted) {
   const { controller, width, isDrawing, onScrub, onTap, onTwoFingerTap } = wanted;
   const { index, navRange } = controller;
@@ -33,7 +36,9 @@ export function useFrameGestures(wanted: Wanted) {
     /** Where each came down. */
     fingers: new Map<number, { pageX: number; pageY: number }>(),
     hasSlipped: false,
-    isDrag: false,
+    /** On the picture, not on a button that lies there. */
+    isOnPicture: false,
+    /** Of the frame at which the drag began. */
     share: 0,
   }).current;
 
@@ -44,54 +49,59 @@ export function useFrameGestures(wanted: Wanted) {
       else if (Math.hypot(pageX - start.pageX, pageY - start.pageY) > SLIP) touch.hasSlipped = true;
     }
   };
-  const begin = (event: GestureResponderEvent) => {
-    const { nativeEvent } = event;
-    touch.x = nativeEvent.pageX;
-    touch.y = nativeEvent.pageY;
-    touch.at = Date.now();
-    touch.fingers.clear();
-    touch.hasSlipped = false;
-    touch.isDrag = false;
-    follow(event);
-  };
-  const move = (event: GestureResponderEvent) => {
-    const { nativeEvent } = event;
-    follow(event);
-    if (touch.fingers.size > 1 || isDrawing) return;
-    const [dx, dy] = [nativeEvent.pageX - touch.x, nativeEvent.pageY - touch.y];
-    if (!touch.isDrag) {
-      if (Math.hypot(dx, dy) < DRAG_START) return;
-      touch.isDrag = true;
-      touch.share = frameToScrubInRange(index, navRange);
-      onScrub(true);
-    }
-    setTierLabel(fineScrubTierLabel(dy));
-    controller.goTo(dragToFrame(touch.share, dx, width, fineScrubFactor(dy), navRange));
-  };
-  const end = () => {
-    if (touch.isDrag) {
-      setTierLabel(null);
-      onScrub(false);
-    } else if (Date.now() - touch.at < TAP_LIMIT_MS) {
-      if (touch.fingers.size < 2) {
-        if (!isDrawing) onTap();
-      } else if (!touch.hasSlipped) onTwoFingerTap?.();
-    }
-  };
-
-  const gestures = {
+  const taps = {
     onStartShouldSetResponder: () => !isDrawing,
     // The second finger takes the touch from whatever draws.
     onStartShouldSetResponderCapture: ({ nativeEvent }: GestureResponderEvent) =>
       nativeEvent.touches.length > 1,
-    onResponderTerminationRequest: () => !touch.isDrag,
-    onResponderGrant: begin,
+    onResponderGrant: (event: GestureResponderEvent) => {
+      touch.x = event.nativeEvent.pageX;
+      touch.y = event.nativeEvent.pageY;
+      touch.at = Date.now();
+      touch.fingers.clear();
+      touch.hasSlipped = false;
+      touch.isOnPicture = true;
+      follow(event);
+    },
     // Another finger, which may rest.
     onResponderStart: follow,
-    onResponderMove: move,
-    onResponderRelease: end,
-    // The page scrolls instead: that was no tap.
-    onResponderTerminate: () => touch.isDrag && end(),
+    onResponderMove: follow,
+    onResponderRelease: () => {
+      touch.isOnPicture = false;
+      if (touch.hasSlipped || Date.now() - touch.at >= TAP_LIMIT_MS) return;
+      if (touch.fingers.size > 1) onTwoFingerTap?.();
+      else if (!isDrawing) onTap();
+    },
+    onResponderTerminate: () => {
+      touch.isOnPicture = false;
+    },
   };
-  return { gestures, tierLabel };
+
+  const endDrag = () => {
+    setTierLabel(null);
+    onScrub(false);
+  };
+  const drags = {
+    onMoveShouldSetResponder: ({ nativeEvent }: GestureResponderEvent) =>
+      touch.isOnPicture &&
+      !isDrawing &&
+      touch.fingers.size === 1 &&
+      Math.abs(nativeEvent.pageX - touch.x) >= DRAG_START,
+    onResponderTerminationRequest: () => false,
+    onResponderGrant: () => {
+      touch.share = frameToScrubInRange(index, navRange);
+      onScrub(true);
+      // Keeps Android from scrolling the page once the finger strays up or down.
+      return true;
+    },
+    onResponderMove: ({ nativeEvent }: GestureResponderEvent) => {
+      if (nativeEvent.touches.length > 1) return;
+      const [dx, dy] = [nativeEvent.pageX - touch.x, nativeEvent.pageY - touch.y];
+      setTierLabel(fineScrubTierLabel(dy));
+      controller.goTo(dragToFrame(touch.share, dx, width, fineScrubFactor(dy), navRange));
+    },
+    onResponderRelease: endDrag,
+    onResponderTerminate: endDrag,
+  };
+  return { taps, drags, tierLabel };
 }
