@@ -35,7 +35,7 @@ journey('a newcomer is introduced, sets up their own athlete and starts', async 
   await page.getByLabel('Email').waitFor();
 });
 
-journey('who skips the set-up is not asked again', async (kestrova) => {
+journey('who skips the set-up is not asked again, and finds a profile later', async (kestrova) => {
   const device = await kestrova.openDevice();
   await device.enterAccount(await kestrova.createUser('Jana', true));
   await device.see('Create Your First Athlete');
@@ -43,4 +43,7 @@ journey('who skips the set-up is not asked again', async (kestrova) => {
   await device.see('Online');
   await device.page.reload();
   await device.see('Online');
+  await device.press('Connect your athlete profile to view your training data');
+  await device.press('Create My Own Profile');
+  await device.see('My Profile');
 });

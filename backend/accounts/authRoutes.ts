@@ -12,6 +12,7 @@ import { challenge, proveSecondFactor, proveSignIn } from './proveSignIn';
 import { addRegistration } from './registrationRoutes';
 import { closeSession, openSession, requireSession } from './sessions';
 import type { SignInContext } from './signInContext';
+import { hasValidToken } from './tokens';
 import { addTwoFactor } from './twoFactorRoutes';
 import { answeredUser, findUser } from './users';
 
@@ -42,10 +43,12 @@ export function addAuthRoutes(api: Api, context: SignInContext): void {
   });
 }
 
-/** Until the address is confirmed, with the sender of the mail to look for. */
+/** Until the address is confirmed, with the sender of the mail to look for, or word that there is none to find. */
 async function ownAccount({ database, mailSender }: SignInContext, userId: string): Promise<User> {
   const user = answeredUser(await findUser(database, userId));
-  return user.email_verified || !mailSender ? user : { ...user, verification_sender: mailSender };
+  if (user.email_verified) return user;
+  const is_verification_missing = !(await hasValidToken(database, userId, 'verify-email'));
+  return { ...user, verification_sender: mailSender, is_verification_missing };
 }
 
 async function signIn(

@@ -1,4 +1,5 @@
 import { randomBytes } from 'node:crypto';
+import { resolve } from 'node:path';
 import { z } from 'zod';
 import { openDatabase } from '../database/openDatabase';
 import { readSettings } from '../settings';
@@ -10,6 +11,9 @@ async function main([email, name, password = randomBytes(9).toString('base64url'
     throw new Error('Usage: npm run account -- <e-mail address> <name> [password]');
   }
   const settings = readSettings(process.env);
+  const place = settings.databaseUrl
+    ? new URL(settings.databaseUrl).host
+    : resolve(settings.dataDir, 'kestrova.sqlite');
   const database = await openDatabase(settings);
   try {
     if (await findUserByEmail(database, email!))
@@ -19,10 +23,12 @@ async function main([email, name, password = randomBytes(9).toString('base64url'
       name,
       password,
       preferences: { email_verified: true },
-      consents: ['terms_privacy', 'health_data', 'cycle_data'],
+      // The app asks for them at the first sign-in.
+      consents: [],
       policies: settings.policyVersions,
     });
     console.log(`${name} can sign in as ${email} with the password ${password}`);
+    console.log(`The account lies in ${place}: the server has to use the same database.`);
   } finally {
     await database.destroy();
   }

@@ -4,7 +4,7 @@ import { accountMails } from '../mail/accountMails';
 import { mailedName } from '../mail/mailedText';
 import { findParentalConsent } from './parentalConsent';
 import type { SignInContext } from './signInContext';
-import { issueToken } from './tokens';
+import { issueToken, redeemToken } from './tokens';
 import { findUser, preferencesOf } from './users';
 
 /**
@@ -34,12 +34,14 @@ export async function mailLink(
   try {
     await sendMail(mail);
   } catch (failure) {
+    // Nobody has it: so the account's screen can tell that no link is on its way.
+    await redeemToken(database, token, purpose);
     if (countedAs) await uncountRequest(database, [countedAs]);
     throw failure;
   }
 }
 
-/** Nobody waits for it: how long an answer takes must not tell whether an address has an account. */
-export function mailLinkUnnoticed(...what: Parameters<typeof mailLink>): void {
-  mailLink(...what).catch((error) => logger.error('[Mail] No link sent:', error));
+/** Most callers don't wait for it: how long an answer takes must not tell whether an address has an account. */
+export async function mailLinkUnnoticed(...what: Parameters<typeof mailLink>): Promise<void> {
+  await mailLink(...what).catch((error) => logger.error('[Mail] No link sent:', error));
 }

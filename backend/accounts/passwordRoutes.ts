@@ -41,12 +41,12 @@ export function addPasswords(api: Api, context: SignInContext): void {
       user ? await countRequest(database, mails, { limit: 5, ...hour }) : 0,
     ];
     if (!user || waits.some(Boolean)) return {};
-    mailLinkUnnoticed(context, user.id, 'reset-password', mails);
+    void mailLinkUnnoticed(context, user.id, 'reset-password', mails);
     // A stranger may have registered the address for a child whose parent never agrees. No password opens such
     // an account, but the page of this link deletes it.
     const isProved = preferencesOf(user).email_verified;
     if (!isProved && (await awaitedParent(database, user.id))) {
-      mailLinkUnnoticed(context, user.id, 'verify-email');
+      void mailLinkUnnoticed(context, user.id, 'verify-email');
     }
     return {};
   });

@@ -9,7 +9,7 @@ import { appText } from './appTexts';
 import { awaitedParent } from './parentalConsent';
 import { type credentials, proveAccount } from './proveAccount';
 import type { SignInContext } from './signInContext';
-import { issueToken, tokenOwner } from './tokens';
+import { hasValidToken, issueToken, tokenOwner } from './tokens';
 import { isTwoFactorOn, takeCode } from './twoFactor';
 import { refusedCode } from './twoFactorRoutes';
 
@@ -32,6 +32,7 @@ export async function proveSignIn(
         error_code: 'PARENTAL_CONSENT_PENDING',
         parental_consent_required: true,
         parent_email: parent.parent_email,
+        is_parent_mail_missing: !(await hasValidToken(database, user.id, 'parental-consent')),
       },
     });
   }

@@ -343,7 +343,8 @@ test('mails that can not be sent cost neither the account nor the next tries', a
   const publicUrl = 'https://club.example';
   const server = await database.startServer({ publicUrl, smtpUrl: 'smtp://127.0.0.1:1' });
   expect((await callApi(server, 'POST /auth/register', eva)).status).toBe(201);
-  const { token } = (await callApi(server, 'POST /auth/login', eva)).body;
+  const { token, user } = (await callApi(server, 'POST /auth/login', eva)).body;
+  expect(user.is_verification_missing).toBe(true);
   for (let tries = 0; tries < 4; tries++) {
     const headers = { Authorization: `Bearer ${token}` };
     expect((await callApi(server, 'POST /email/resend', undefined, headers)).status).toBe(503);

@@ -98,9 +98,11 @@ export function addRegistration(api: Api, context: SignInContext): void {
         await noteAnswered(transaction, hash);
         return id;
       });
-      // The account stands by now. Mails that can't be sent can be asked for again.
-      if (parent) await mailLink(context, userId, 'parental-consent');
-      await mailLink(context, userId, 'verify-email');
+      // The account stands by now: its next screen tells of a mail that did not leave, and sends it again.
+      await Promise.all([
+        parent && mailLinkUnnoticed(context, userId, 'parental-consent'),
+        mailLinkUnnoticed(context, userId, 'verify-email'),
+      ]);
     });
     return reply.status(201).send({});
   });
@@ -120,7 +122,7 @@ export function addRegistration(api: Api, context: SignInContext): void {
     if (!user || !(await awaitedParent(database, user.id))) return {};
     const mails = `parent of ${user.id}`;
     const wait = await countRequest(database, mails, { limit: 3, seconds: 3600 });
-    if (wait === 0) mailLinkUnnoticed(context, user.id, 'parental-consent', mails);
+    if (wait === 0) void mailLinkUnnoticed(context, user.id, 'parental-consent', mails);
     return {};
   });
 

@@ -59,6 +59,22 @@ export async function tokenOwner(
   return found?.user_id;
 }
 
+/** Whether a mailed link is on its way that works. */
+export async function hasValidToken(
+  database: Database,
+  userId: string,
+  purpose: TokenPurpose,
+): Promise<boolean> {
+  const found = await database
+    .selectFrom('account_tokens')
+    .select('user_id')
+    .where('user_id', '=', userId)
+    .where('purpose', '=', purpose)
+    .where('expires_at', '>', new Date().toISOString())
+    .executeTakeFirst();
+  return found !== undefined;
+}
+
 /** Gives the owner once. */
 export async function redeemToken(
   database: Database,

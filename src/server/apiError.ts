@@ -21,6 +21,8 @@ export interface ApiError {
   parental_consent_required?: boolean;
   /** Where a minor's account waits for an answer from. */
   parent_email?: string;
+  /** The mail to the parent did not leave, or its link has expired. */
+  is_parent_mail_missing?: boolean;
   can_resend?: boolean;
   minimum_version?: string;
   update_url?: string;

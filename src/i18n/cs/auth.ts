@@ -71,6 +71,8 @@ export const auth = {
   verifyEmail: 'Ověřte svůj e-mail',
   verifyEmailDescription:
     'Na adresu {{email}} jsme poslali ověřovací odkaz. Najděte ho ve schránce a otevřete.',
+  verificationMissing:
+    'E-mail se nepodařilo odeslat, nebo odkaz už neplatí. Nechte si prosím poslat nový.',
   verificationEmailSent: 'E-mail je odeslaný. Podívejte se do schránky.',
   openMailApp: 'Otevřít poštu',
   resendVerificationEmail: 'Poslat e-mail znovu',
@@ -104,6 +106,8 @@ export const auth = {
   parentalConsentPending: 'Účet čeká na schválení',
   parentalConsentPendingMessage:
     'Čekáme na souhlas rodičů. Poslali jsme rodiči nebo zákonnému zástupci e-mail, ve kterém registraci potvrdí.',
+  parentMailMissing:
+    'E-mail rodiči se nepodařilo odeslat, nebo odkaz už neplatí. Pošlete ho prosím znovu.',
   parentalConsentPendingInfo: 'Po schválení se můžete přihlásit a začít.',
   resendParentalConsentEmail: 'Poslat e-mail rodiči znovu',
   parentalConsentEmailResent: 'E-mail rodiči nebo zákonnému zástupci je znovu odeslaný.',

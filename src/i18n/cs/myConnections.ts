@@ -8,6 +8,7 @@ export const myConnections = {
   noConnections: 'Žádná propojení',
   noConnectionsDescription:
     'Až vás trenér pozve k propojení s profilem, který vede, najdete to tady.',
+  createOwnProfile: 'Založit vlastní profil',
   discoveredProfiles: 'Nalezené profily',
   discoveredDescription: 'Tyto profily odpovídají vašemu e-mailu. Požádejte o propojení.',
   pendingInvitations: 'Čekající pozvánky',

@@ -64,6 +64,8 @@ export const auth = {
   verifyEmail: 'E-Mail-Adresse bestätigen',
   verifyEmailDescription:
     'Wir haben einen Link an {{email}} geschickt. Öffnen Sie ihn, um Ihre E-Mail-Adresse zu bestätigen.',
+  verificationMissing:
+    'Die E-Mail konnte nicht gesendet werden, oder ihr Link ist abgelaufen. Bitte fordern Sie eine neue an.',
   verificationEmailSent: 'Die E-Mail ist unterwegs. Schauen Sie in Ihr Postfach.',
   openMailApp: 'E-Mail-App öffnen',
   resendVerificationEmail: 'E-Mail noch einmal senden',
@@ -98,6 +100,8 @@ export const auth = {
   parentalConsentPending: 'Ihr Konto wartet auf Freigabe',
   parentalConsentPendingMessage:
     'Die Einwilligung Ihrer Eltern oder Sorgeberechtigten fehlt noch. Wir haben ihnen eine E-Mail geschickt, mit der sie die Registrierung bestätigen.',
+  parentMailMissing:
+    'Die E-Mail an Ihre Eltern konnte nicht gesendet werden, oder ihr Link ist abgelaufen. Bitte senden Sie sie noch einmal.',
   parentalConsentPendingInfo: 'Sobald das erledigt ist, können Sie sich anmelden und loslegen.',
   resendParentalConsentEmail: 'Eltern noch einmal anschreiben',
   parentalConsentEmailResent:

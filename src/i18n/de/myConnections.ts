@@ -9,6 +9,7 @@ export const myConnections = {
   noConnections: 'Keine Verbindungen',
   noConnectionsDescription:
     'Wenn ein Trainer Sie einlädt, sich mit Ihrem Profil zu verbinden, steht die Einladung hier.',
+  createOwnProfile: 'Eigenes Profil anlegen',
   discoveredProfiles: 'Gefundene Profile',
   discoveredDescription:
     'Diese Profile passen zu Ihrer E-Mail-Adresse. Fragen Sie die Verbindung an.',

@@ -64,6 +64,8 @@ export const auth = {
   verifyEmail: 'Verify Your Email',
   verifyEmailDescription:
     'We sent a verification link to {{email}}. Please check your inbox and click the link to verify your email address.',
+  verificationMissing:
+    'The email could not be sent, or its link has expired. Please ask for a new one.',
   verificationEmailSent: 'Verification email sent! Check your inbox.',
   openMailApp: 'Open Mail App',
   resendVerificationEmail: 'Resend Email',
@@ -98,6 +100,8 @@ export const auth = {
   parentalConsentPending: 'Account Pending Approval',
   parentalConsentPendingMessage:
     'Your account is waiting for parental consent. We sent an email to your parent/guardian to verify your registration.',
+  parentMailMissing:
+    'The email to your parent or guardian could not be sent, or its link has expired. Please send it again.',
   parentalConsentPendingInfo: 'Once they approve, you can log in and start using the app.',
   resendParentalConsentEmail: 'Resend Parent Email',
   parentalConsentEmailResent: 'Verification email resent to parent/guardian.',

@@ -9,6 +9,7 @@ export const myConnections = {
   noConnections: 'No Connections',
   noConnectionsDescription:
     'When coaches invite you to connect with athlete profiles they manage, they will appear here.',
+  createOwnProfile: 'Create My Own Profile',
   discoveredProfiles: 'Discovered Profiles',
   discoveredDescription: 'These profiles match your email address. Request to connect with them.',
   pendingInvitations: 'Pending Invitations',

@@ -73,6 +73,8 @@ export const auth = {
   verifyEmail: 'Confirmez votre adresse e-mail',
   verifyEmailDescription:
     'Nous avons envoyé un lien à {{email}}. Ouvrez-le pour confirmer votre adresse e-mail.',
+  verificationMissing:
+    'L’e-mail n’a pas pu être envoyé, ou son lien a expiré. Demandez-en un nouveau.',
   verificationEmailSent: 'L’e-mail est parti. Consultez votre boîte de réception.',
   openMailApp: 'Ouvrir la messagerie',
   resendVerificationEmail: 'Renvoyer l’e-mail',
@@ -108,6 +110,8 @@ export const auth = {
   parentalConsentPending: 'Compte en attente d’accord',
   parentalConsentPendingMessage:
     'Il manque encore le consentement d’un parent ou de votre représentant légal. Nous lui avons envoyé un e-mail pour confirmer votre inscription.',
+  parentMailMissing:
+    'L’e-mail à votre parent n’a pas pu être envoyé, ou son lien a expiré. Renvoyez-le.',
   parentalConsentPendingInfo: 'Dès que ce sera fait, vous pourrez vous connecter et commencer.',
   resendParentalConsentEmail: 'Renvoyer l’e-mail aux parents',
   parentalConsentEmailResent: 'L’e-mail a été renvoyé à votre parent ou représentant légal.',

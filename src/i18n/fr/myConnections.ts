@@ -8,6 +8,7 @@ export const myConnections = {
   noConnections: 'Aucun profil relié',
   noConnectionsDescription:
     'Les profils auxquels un entraîneur vous invite à relier votre compte apparaissent ici.',
+  createOwnProfile: 'Créer mon propre profil',
   discoveredProfiles: 'Profils trouvés',
   discoveredDescription:
     'Ces profils correspondent à votre adresse e-mail. Envoyez une demande pour y relier votre compte.',

@@ -78,6 +78,7 @@ export const auth = {
   verifyEmail: 'Potwierdź adres e-mail',
   verifyEmailDescription:
     'Na adres {{email}} wysłaliśmy link. Otwórz go, aby potwierdzić swój adres e-mail.',
+  verificationMissing: 'Nie udało się wysłać e-maila albo link już wygasł. Poproś o nowy.',
   verificationEmailSent: 'E-mail wysłany. Sprawdź pocztę.',
   openMailApp: 'Otwórz pocztę',
   resendVerificationEmail: 'Wyślij e-mail ponownie',
@@ -111,6 +112,8 @@ export const auth = {
   parentalConsentPending: 'Konto czeka na zatwierdzenie',
   parentalConsentPendingMessage:
     'Czekamy na zgodę rodziców. Wysłaliśmy do rodzica lub opiekuna prawnego e-mail z prośbą o potwierdzenie rejestracji.',
+  parentMailMissing:
+    'Nie udało się wysłać e-maila do rodzica albo link już wygasł. Wyślij go ponownie.',
   parentalConsentPendingInfo: 'Po potwierdzeniu możesz się zalogować i zacząć.',
   resendParentalConsentEmail: 'Wyślij ponownie e-mail do rodzica',
   parentalConsentEmailResent: 'E-mail do rodzica lub opiekuna prawnego został wysłany ponownie.',

@@ -8,6 +8,7 @@ export const myConnections = {
   noConnections: 'Brak połączeń',
   noConnectionsDescription:
     'Gdy trener zaprosi Cię do połączenia z profilem, który prowadzi, pojawi się to tutaj.',
+  createOwnProfile: 'Utwórz własny profil',
   discoveredProfiles: 'Znalezione profile',
   discoveredDescription: 'Te profile pasują do Twojego adresu e-mail. Poproś o połączenie.',
   pendingInvitations: 'Oczekujące zaproszenia',

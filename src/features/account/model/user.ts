@@ -23,6 +23,8 @@ export interface User {
   email_verified?: boolean;
   /** Told until the address is verified: who sends the mail for it. */
   verification_sender?: string;
+  /** Told until then, too: the mail did not leave, or its link has expired. */
+  is_verification_missing?: boolean;
   needs_setup?: boolean | null;
   created_at?: string;
 }

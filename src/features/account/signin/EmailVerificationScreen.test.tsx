@@ -37,6 +37,19 @@ test('only a plain yes of the server counts, and nothing else of its answer', as
   expect(await storage.getUser()).toEqual({ ...user, email_verified: true });
 });
 
+test('a mail that never left is told at once, until another one is on its way', async () => {
+  const alert = () => screen.queryByRole('alert')?.textContent;
+  const failed = { user: { email_verified: false, is_verification_missing: true } };
+  server.answers['GET /auth/user'] = () => failed;
+  await returnToApp();
+  expect(alert()).toMatch('could not be sent');
+  await resend();
+  expect(alert()).toBeUndefined();
+  server.answers['GET /auth/user'] = () => ({ user: { email_verified: false } });
+  await returnToApp();
+  expect(useStore.getState().user).toEqual(user);
+});
+
 test('a late answer says nothing about who signed in meanwhile', async () => {
   const next = makeUser({ id: 'petr', email_verified: false });
   server.answers['GET /auth/user'] = () => {

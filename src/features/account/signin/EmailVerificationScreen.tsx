@@ -68,7 +68,9 @@ export function EmailVerificationScreen() {
       icon={<IconMail size={64} color={colors.textAccent} />}
       title={t('auth.verifyEmail')}
       text={t('auth.verifyEmailDescription', { email })}
-      error={error}
+      error={
+        error || (user?.is_verification_missing && !isSent ? t('auth.verificationMissing') : '')
+      }
     >
       <NoticeBox tone="accent" text={hints.filter(Boolean).join('\n')} />
       {isSent && (
@@ -82,14 +84,17 @@ export function EmailVerificationScreen() {
   );
 }
 
-/** Nothing but this one field is taken over, so that no older answer undoes anything. */
+/** Nothing but what this screen shows is taken over, so that no older answer undoes anything. */
 async function checkVerification(): Promise<void> {
   const isSameSession = sameSession();
   try {
-    const answer = await apiClient.get<{ user: { email_verified?: unknown } }>('/auth/user');
+    const answer = await apiClient.get<{ user: Record<string, unknown> }>('/auth/user');
+    const email_verified = answer.user.email_verified === true;
+    const is_verification_missing = answer.user.is_verification_missing === true || undefined;
     const { user } = useStore.getState();
-    if (answer.user.email_verified === true && user && isSameSession()) {
-      await keepUser({ ...user, email_verified: true });
+    const isNews = email_verified || is_verification_missing !== user?.is_verification_missing;
+    if (isNews && user && isSameSession()) {
+      await keepUser({ ...user, email_verified, is_verification_missing });
     }
   } catch (failure) {
     logger.error('[EmailVerificationScreen] Failed to check the address:', failure);

@@ -12,7 +12,12 @@ import { FormField } from '@/ui/components/FormField';
 import { haptics } from '@/ui/haptics';
 import { isValidEmail } from '../model/validators';
 import { mayReplaceLastUser } from './mayReplaceLastUser';
-import { isParentAwaited, PendingApproval, type WaitingAccount } from './PendingApproval';
+import {
+  isParentAwaited,
+  PendingApproval,
+  type WaitingAccount,
+  waitingAccount,
+} from './PendingApproval';
 import { SignInFrame } from './SignInFrame';
 
 /** Nothing navigates after a sign-in: the screens change with the store. */
@@ -32,7 +37,7 @@ export function LoginScreen() {
     if ((error_code === 'TWO_FACTOR_REQUIRED' || two_factor_required) && two_factor_token) {
       navigation.navigate('TwoFactorChallenge', { twoFactorToken: two_factor_token, email });
     } else if (isParentAwaited(failure)) {
-      setWaiting({ email, password, parentEmail: failure.parent_email });
+      setWaiting(waitingAccount(email, password, failure));
     } else if (failure.errors?.email) {
       setError(failure.errors.email[0] ?? '');
     } else {

@@ -19,7 +19,16 @@ export interface WaitingAccount {
   password: string;
   /** Older servers don't tell. */
   parentEmail?: string;
+  isParentMailMissing?: boolean;
 }
+
+/** As the server says when it refuses the sign-in. */
+export const waitingAccount = (email: string, password: string, refusal: ApiError) => ({
+  email,
+  password,
+  parentEmail: refusal.parent_email,
+  isParentMailMissing: refusal.is_parent_mail_missing === true,
+});
 
 interface Props {
   account: WaitingAccount;
@@ -32,6 +41,7 @@ export function PendingApproval({ account, onUseOtherAccount }: Props) {
   const { email, password } = account;
   const [asked, setAsked] = useState(account.parentEmail);
   const [parentEmail, setParentEmail] = useState(asked ?? '');
+  const [isMailMissing, setIsMailMissing] = useState(account.isParentMailMissing);
   const { isBusy, run } = useOneAtATime();
   const isWrong = asked !== undefined && !isValidEmail(parentEmail);
   const send = () =>
@@ -44,6 +54,7 @@ export function PendingApproval({ account, onUseOtherAccount }: Props) {
         await apiClient.put('/auth/parental-consent', body);
         setAsked(parentEmail);
       }
+      setIsMailMissing(false);
       tellSuccess(t('auth.parentalConsentEmailResent'));
     });
   /** The screens change with the store; whoever still has to wait is told so. */
@@ -52,7 +63,11 @@ export function PendingApproval({ account, onUseOtherAccount }: Props) {
       authService.login(email, password),
     );
   return (
-    <SignInFrame brand="logo" title={t('auth.parentalConsentPending')}>
+    <SignInFrame
+      brand="logo"
+      title={t('auth.parentalConsentPending')}
+      error={isMailMissing ? t('auth.parentMailMissing') : undefined}
+    >
       <NoticeBox
         tone="warning"
         text={`${t('auth.parentalConsentPendingMessage')}\n\n${t('auth.parentalConsentPendingInfo')}`}

@@ -19,8 +19,7 @@ export function RegisterScreen() {
   const { t } = useTranslation();
   const navigation = useNavigation();
   const registering = useRegistration();
-  const { fields, change, wrong, isBusy, isUnderAge, message, register, isRegistered } =
-    registering;
+  const { fields, change, wrong, isBusy, isUnderAge, message, register, waiting } = registering;
   const now = new Date();
   const earliest = new Date(now);
   earliest.setFullYear(now.getFullYear() - LONGEST_LIFE_YEARS);
@@ -34,8 +33,8 @@ export function RegisterScreen() {
     error: wrong.has(name) && !fields[name] ? t('auth.fieldRequired') : undefined,
     readOnly: isBusy,
   });
-  if (isRegistered) {
-    return <PendingApproval account={fields} onUseOtherAccount={navigation.goBack} />;
+  if (waiting) {
+    return <PendingApproval account={waiting} onUseOtherAccount={navigation.goBack} />;
   }
   const newPassword = { isPassword: true, autoComplete: 'new-password' } as const;
   return (

@@ -13,7 +13,7 @@ import { haptics } from '@/ui/haptics';
 import { isMinor } from '../model/ageOfConsent';
 import { isValidEmail, isValidPassword, SHORTEST_PASSWORD } from '../model/validators';
 import { mayReplaceLastUser } from './mayReplaceLastUser';
-import { isParentAwaited } from './PendingApproval';
+import { isParentAwaited, type WaitingAccount, waitingAccount } from './PendingApproval';
 
 type RegistrationField =
   | 'name'
@@ -75,7 +75,7 @@ export function useRegistration() {
   const [message, setMessage] = useState({ text: '' });
   const [isBusy, setIsBusy] = useState(false);
   /** A minor, whose account opens when a parent has agreed. */
-  const [isRegistered, setIsRegistered] = useState(false);
+  const [waiting, setWaiting] = useState<WaitingAccount | null>(null);
   const isUnderAge = fields.birthDate !== null && isMinor(toDateString(fields.birthDate));
 
   const change = (changes: Partial<Fields>) => {
@@ -110,7 +110,9 @@ export function useRegistration() {
         tellSuccess(t('auth.registrationSuccess'));
       }
     } catch (failure) {
-      if (isParentAwaited(failure as ApiError)) return setIsRegistered(true);
+      if (isParentAwaited(failure as ApiError)) {
+        return setWaiting({ ...waitingAccount(email, password, failure as ApiError), parentEmail });
+      }
       logger.error('[RegisterScreen] Registration failed:', (failure as ApiError).message);
       const { errors } = failure as ApiError;
       setMessage({
@@ -122,7 +124,7 @@ export function useRegistration() {
     setIsBusy(false);
   };
 
-  return { fields, change, wrong, isBusy, isUnderAge, message, register, isRegistered };
+  return { fields, change, wrong, isBusy, isUnderAge, message, register, waiting };
 }
 
 export function findProblem(fields: Fields, isUnderAge: boolean): Problem | null {

@@ -1,15 +1,18 @@
-import { useFocusEffect, useNavigation } from '@react-navigation/native';
-import { useCallback, useState } from 'react';
+import { type NavigationProp, useFocusEffect, useNavigation } from '@react-navigation/native';
+import { type ReactElement, useCallback, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, StyleSheet } from 'react-native';
 import { useStore } from '@/data/store/useStore';
+import { createFirstAthlete, draftFor } from '@/features/account/setup/createFirstAthlete';
 import { apiClient } from '@/server/apiClient';
 import { logger } from '@/shared/logger';
+import type { TabRoutes } from '@/shared/routes';
 import { searchFor } from '@/shared/search';
 import { EmptyState } from '@/ui/components/EmptyState';
 import { RefreshableList } from '@/ui/components/RefreshableList';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { SearchBar } from '@/ui/components/SearchBar';
+import { useOneAtATime } from '@/ui/hooks/useOneAtATime';
 import { AthletesIcon } from '@/ui/icons/areaIcons';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing } from '@/ui/theme/tokens';
@@ -78,15 +81,7 @@ function NoConnections({ failure, onRetry }: { failure: Failure; onRetry: () => 
   const { t } = useTranslation();
   const colors = useColors();
   const icon = <AthletesIcon size={64} color={colors.textSecondary} />;
-  if (!failure) {
-    return (
-      <EmptyState
-        icon={icon}
-        title={t('myConnections.noConnections')}
-        description={t('myConnections.noConnectionsDescription')}
-      />
-    );
-  }
+  if (!failure) return <NoCoachYet icon={icon} />;
   const isOffline = failure === 'offline';
   return (
     <EmptyState
@@ -97,6 +92,31 @@ function NoConnections({ failure, onRetry }: { failure: Failure; onRetry: () => 
       )}
       actionLabel={t('common.retry')}
       onAction={onRetry}
+    />
+  );
+}
+
+/** Nobody has to wait for a coach: a profile of one's own is one press away. */
+function NoCoachYet({ icon }: { icon: ReactElement }) {
+  const { t } = useTranslation();
+  const navigation = useNavigation<NavigationProp<TabRoutes>>();
+  const hasProfile = useStore((state) => state.user?.my_athlete_id != null);
+  const { run } = useOneAtATime();
+  const begin = async () => {
+    const isMade = await run(
+      '[MyConnectionsScreen] Failed to create a profile:',
+      'common.saveFailed',
+      () => createFirstAthlete(draftFor(useStore.getState().user, true)),
+    );
+    if (isMade) navigation.navigate('Home', { screen: 'HomeMain' });
+  };
+  return (
+    <EmptyState
+      icon={icon}
+      title={t('myConnections.noConnections')}
+      description={t('myConnections.noConnectionsDescription')}
+      actionLabel={hasProfile ? undefined : t('myConnections.createOwnProfile')}
+      onAction={begin}
     />
   );
 }
