@@ -89,6 +89,25 @@ describe.each(engines)('on %s', (engine) => {
     expect(await logInFrom('2001:db8:1::1', 'snow and wind')).toBe(200);
   });
 
+  test('a device that has signed in before keeps tries of its own', async () => {
+    const { email } = await createUser(server, 'Jana');
+    const { token } = (await logIn(email, password, 'her phone')).body;
+    expect((await withToken('POST /auth/logout', token)).status).toBe(204);
+    const guessFrom = (address: string) =>
+      callApi(
+        server,
+        'POST /auth/login',
+        { email, password: 'guess' },
+        { 'X-Forwarded-For': address },
+      );
+    for (let tries = 0; tries < 200; tries++) await guessFrom(`198.51.100.${tries}`);
+    expect((await logIn(email, password, 'a new phone')).status).toBe(429);
+    expect((await logIn(email, password, 'her phone')).status).toBe(200);
+    // Whoever found it has no more than others.
+    for (let tries = 0; tries < 10; tries++) await logIn(email, 'guess', 'her phone');
+    expect((await logIn(email, password, 'her phone')).status).toBe(429);
+  });
+
   test('a sign-in that names somebody else’s device leaves it signed in', async () => {
     const [coach, stranger] = [await createUser(server, 'Jana'), await createUser(server, 'Petr')];
     const { token } = (await logIn(coach.email, 'snow and wind', 'her phone')).body;

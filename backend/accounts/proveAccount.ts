@@ -4,6 +4,7 @@ import type { Database } from '../database/openDatabase';
 import { callersNetwork } from '../http/callersNetwork';
 import { limitRequests, uncountRequest } from '../http/limitRequests';
 import { refuseField, type Texts } from '../http/refusal';
+import { deviceIdOf, isKnownDevice } from './knownDevices';
 import { isPassword } from './passwords';
 import { findUserByEmail } from './users';
 
@@ -20,26 +21,42 @@ export const credentials = z.object({
   password: z.string().min(1).max(1000),
 });
 
-/** Gives the user with this address and password. Whoever guesses has to wait. */
+/**
+ * Gives the user with this address and password. Whoever guesses has to wait, but for a device that has signed in
+ * before: it has tries of its own, whatever strangers do.
+ */
 export async function proveAccount(
   database: Database,
   request: FastifyRequest,
   { email, password }: z.output<typeof credentials>,
 ) {
-  const account = `sign-in as ${email.trim().toLowerCase()}`;
-  const network = callersNetwork(request);
-  const origin = `sign-in from ${network}`;
-  // Strangers who guess from elsewhere must not lock the owner out.
-  const pair = `${account} from ${network}`;
-  const customer = `${account} from all of ${callersNetwork(request, 48)}`;
-  await limitRequests(database, pair, { limit: 10, seconds: 300 });
-  await limitRequests(database, customer, { limit: 40, seconds: 300 });
-  await limitRequests(database, origin, { limit: 60, seconds: 300 });
-  await limitRequests(database, account, { limit: 200, seconds: 300 });
+  const address = email.trim().toLowerCase();
+  const account = `sign-in as ${address}`;
+  const deviceId = deviceIdOf(request);
+  const isKnown = await isKnownDevice(database, address, deviceId);
+  const limits = isKnown
+    ? [{ name: `${account} on ${deviceId}`, limit: 10 }]
+    : limitsOfStranger(account, request);
+  for (const { name, limit } of limits)
+    await limitRequests(database, name, { limit, seconds: 300 });
   const user = await findUserByEmail(database, email);
   if (!(await isPassword(password, user?.password_hash)) || !user) {
     throw refuseField('email', wrongPair);
   }
-  await uncountRequest(database, [pair, customer, origin, account]);
+  await uncountRequest(
+    database,
+    limits.map(({ name }) => name),
+  );
   return user;
+}
+
+/** Strangers who guess from elsewhere must not lock the owner out. */
+function limitsOfStranger(account: string, request: FastifyRequest) {
+  const network = callersNetwork(request);
+  return [
+    { name: `${account} from ${network}`, limit: 10 },
+    { name: `${account} from all of ${callersNetwork(request, 48)}`, limit: 40 },
+    { name: `sign-in from ${network}`, limit: 60 },
+    { name: account, limit: 200 },
+  ];
 }

@@ -7,6 +7,7 @@ import { retryContention } from '../database/transaction';
 import { type AccountTurns, byteTurns, documentTurns } from '../http/accountTurns';
 import { sentBytes } from '../http/limitSent';
 import { Refusal, type Texts } from '../http/refusal';
+import { deviceIdOf, noteDevice } from './knownDevices';
 import { hashToken, newToken } from './tokens';
 
 export interface Session {
@@ -59,7 +60,8 @@ export async function openSession(
   userId: string,
 ): Promise<string> {
   const token = newToken();
-  const device_id = header(request, 'x-device-id') ?? randomUUID();
+  const ownId = deviceIdOf(request);
+  const device_id = ownId ?? randomUUID();
   const now = new Date().toISOString();
   await database
     .deleteFrom('sessions')
@@ -80,6 +82,7 @@ export async function openSession(
       revoked_at: null,
     })
     .execute();
+  if (ownId) await noteDevice(database, userId, ownId);
   return token;
 }
 

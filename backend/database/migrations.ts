@@ -531,4 +531,26 @@ export const migrations: Migration[] = [
       await schema.alterTable('parental_consents').addColumn('withdrawn_at', 'text').execute();
     },
   },
+  {
+    name: 'devices that have signed in before',
+    up: async (database) => {
+      await database.schema
+        .createTable('known_devices')
+        .addColumn('user_id', 'text', (column) => column.notNull())
+        .addColumn('device_id', 'text', (column) => column.notNull())
+        .addColumn('signed_in_at', 'text', (column) => column.notNull())
+        .addPrimaryKeyConstraint('known_devices_key', ['user_id', 'device_id'])
+        .execute();
+      await database
+        .insertInto('known_devices')
+        .columns(['user_id', 'device_id', 'signed_in_at'])
+        .expression(
+          database
+            .selectFrom('sessions')
+            .select(({ fn }) => ['user_id', 'device_id', fn.max('created_at').as('signed_in_at')])
+            .groupBy(['user_id', 'device_id']),
+        )
+        .execute();
+    },
+  },
 ];

@@ -50,6 +50,8 @@ export interface Tables {
     last_used_at: string;
     revoked_at: string | null;
   };
+  /** Devices that have signed in, also those that have signed out since. */
+  known_devices: { user_id: string; device_id: string; signed_in_at: string };
   /** Their devices have to forget what they keep; `error_code` tells them why. */
   deleted_sessions: { token_hash: string; deleted_at: string; error_code: string };
   /** Those of mailed links, and of sign-ins that lack the second factor. */

@@ -28,6 +28,7 @@ const chooseAgain: Texts = {
 /** All tables whose rows belong to a user. */
 export const usersTables = [
   'sessions',
+  'known_devices',
   'account_tokens',
   'parental_consents',
   'two_factor',

@@ -23,6 +23,11 @@ export async function exportData(sight: Sight): Promise<string> {
       .where('user_id', '=', userId)
       .where('revoked_at', 'is', null)
       .execute(),
+    devices_of_the_last_year: await transaction
+      .selectFrom('known_devices')
+      .select(['device_id', 'signed_in_at'])
+      .where('user_id', '=', userId)
+      .execute(),
     connections: await readConnections(transaction, userId),
     shares: await readGivenShares(transaction, userId),
     session_library: await readLibrary(transaction, userId),

@@ -2,6 +2,7 @@
 import type { Server } from '../createServer';
 import { engines, freshDatabase } from '../testing/freshDatabase';
 import { newRow } from '../testing/newRow';
+import { openDevice } from '../testing/openDevice';
 import { connectAthlete, shareItem } from '../testing/sharing';
 import { createUser, password, signIn, signInTwo } from '../testing/signIn';
 
@@ -83,6 +84,24 @@ describe.each(engines)('on %s', (engine) => {
       .where('deleted_at', 'is not', null)
       .execute();
     expect(gone).toEqual([{ type: 'cycle_settings' }]);
+  });
+
+  test('a shot stays in its session on devices, whoever sends one under its id', async () => {
+    const { phone, laptop, coach } = await signInTwo(server);
+    const [athlete, foreign, shot] = [newRow(), newRow(), newRow()];
+    const session = newRow({ athlete_id: athlete.id, shots: [shot] });
+    await phone.sync({ athletes: [athlete], shooting_sessions: [session] });
+    const device = openDevice(server);
+    await device.signIn(coach.email);
+    await device.sync();
+    const shots = [{ ...shot, shooting_session_id: session.id }];
+    const trap = newRow({ athlete_id: foreign.id, shots });
+    await laptop.sync({ athletes: [foreign], shooting_sessions: [trap] });
+    await shareItem(server, 'athlete', foreign.id, coach);
+    await device.sync();
+    for (const { id } of [session, trap]) {
+      expect(await device.storage.getShotsForSession(id)).toMatchObject([shot]);
+    }
   });
 
   test('cycle settings belong to the athlete whom they name', async () => {

@@ -33,6 +33,7 @@ describe.each(engines)('on %s', (engine) => {
         lostEdits: [],
         doubledRecords: [],
         differences: [],
+        damage: [],
       });
       expect(outcome.falseConflicts).toBeLessThanOrEqual(edits / 50);
     },

@@ -7,6 +7,7 @@ import type { PlannedSession } from '@/features/plans/model/trainingPlan';
 import type { Shot } from '@/features/shooting/model/shot';
 import { isApiError } from '@/server/apiError';
 import { canKeepBoth } from '@/server/sync/keepBoth';
+import { kindOfType } from '@/shared/recordKinds';
 import type { SyncConflict } from '@/shared/syncConflict';
 import {
   makePlannedSession,
@@ -30,6 +31,7 @@ import {
 } from './randomRecords';
 import { connectAthlete, shareItem } from './sharing';
 import { createUser } from './signIn';
+import { Strangers } from './strangers';
 
 export interface Outcome {
   edits: number;
@@ -42,6 +44,8 @@ export interface Outcome {
   conflicts: number;
   /** What a device holds otherwise than a new one of the same user. */
   differences: string[];
+  /** What strangers did to somebody who had shown them no more than a few names. */
+  damage: string[];
 }
 
 interface Player extends Device {
@@ -148,10 +152,18 @@ export class RandomEdits {
       await this.signIn(device);
       await device.syncManager.forceSync();
     }
-    while (this.edits < edits) await this.act(this.pick(this.devices));
+    const chance = {
+      random: () => this.random(),
+      pick: <Item>(items: readonly Item[]) => this.pick(items),
+    };
+    const strangers = await Strangers.begin(server!, chance, `${this.seed}`);
+    while (this.edits < edits) {
+      await this.act(this.pick(this.devices));
+      if (this.random() < 0.2) await strangers.act();
+    }
     await Promise.all(this.running);
     await this.settle();
-    return this.judge();
+    return { ...(await this.judge()), damage: await strangers.damage() };
   }
 
   private openPlayer(user: Player['user'], server: Server): Player {
@@ -654,9 +666,9 @@ export class RandomEdits {
     }
   }
 
-  private async judge(): Promise<Outcome> {
+  private async judge(): Promise<Omit<Outcome, 'damage'>> {
     const stored = await this.servers[0]!.database.selectFrom('records')
-      .select(['id', 'athlete_id', 'deleted_at', 'data'])
+      .select(['id', 'type', 'athlete_id', 'deleted_at', 'data'])
       .where('owner_id', 'in', [...new Set(this.devices.map(({ user }) => user.id))])
       .execute();
     // Whatever the server had taken was there for whoever deleted it.
@@ -664,7 +676,10 @@ export class RandomEdits {
       stored.flatMap(({ data, deleted_at }) => (deleted_at ? [...marksOf(JSON.parse(data))] : [])),
     );
     // With a withdrawn consent goes all that was kept under it.
-    const erased = new Set(stored.flatMap(({ id, data }) => (data === erasedData ? id : [])));
+    const isConsented = (type: string) => kindOfType.get(type)?.consent !== undefined;
+    const erased = new Set(
+      stored.flatMap(({ id, type, data }) => (data === erasedData && isConsented(type) ? id : [])),
+    );
     const kept = new Map<Player, Set<string>>();
     for (const device of this.devices) kept.set(device, await keptMarks(device));
     const present = new Map<string, string>();

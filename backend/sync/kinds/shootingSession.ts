@@ -27,8 +27,9 @@ export const shootingSession: KindRules = {
   /** The shots are the athlete's all the same. */
   outlivesShares: true,
 
-  fillData(_push, data, { shots }, stored) {
-    data.shots = mergeShots(stored?.data.shots, shots);
+  fillData(_push, data, { id, shots }, stored) {
+    // Devices keep them by the session that they name.
+    data.shots = withSession(mergeShots(stored?.data.shots, shots), id);
     data.removed_shots = removedShots(stored?.data, shots);
   },
 

@@ -1,4 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { photoAddress } from '@/server/photoAddress';
 import { LazyImage } from '@/ui/components/LazyImage';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, getContrastTextColor, typography } from '@/ui/theme/tokens';
@@ -38,7 +39,11 @@ export function AthleteAvatar(props: Props) {
   return (
     <View style={{ width: size, height: size }}>
       {showsPhoto && athlete.photo_url ? (
-        <LazyImage source={{ uri: athlete.photo_url }} style={circle} fallback={initials} />
+        <LazyImage
+          source={{ uri: photoAddress(athlete.photo_url) }}
+          style={circle}
+          fallback={initials}
+        />
       ) : (
         initials
       )}

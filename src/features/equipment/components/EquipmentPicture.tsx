@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { photoAddress } from '@/server/photoAddress';
 import { LazyImage } from '@/ui/components/LazyImage';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -17,7 +18,8 @@ export function EquipmentPicture({ item, size }: { item: Equipment; size: number
       <EquipmentTypeIcon type={type} size={size / 2} color={colors.textSecondary} />
     </View>
   );
-  return photo_url ? <LazyImage source={{ uri: photo_url }} style={style} fallback={icon} /> : icon;
+  if (!photo_url) return icon;
+  return <LazyImage source={{ uri: photoAddress(photo_url) }} style={style} fallback={icon} />;
 }
 
 const useStyles = makeStyles((colors) =>

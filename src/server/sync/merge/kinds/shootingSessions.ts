@@ -72,16 +72,21 @@ async function replaceShots(merging: ServerMerge, sessions: readonly WireRecord[
   // Mostly they are the device's own: no need to look at all others.
   if (sessions.every((session) => hasSameShots(stored, session))) return;
   const pulled = new Set(sessions.map(({ id }) => id));
+  // Whoever sends a session chooses the ids of its shots, and what they name: neither says anything of other sessions.
+  const keyOf = (sessionId: unknown, shotId: unknown) => `${sessionId} ${shotId}`;
   const shots = new Map<string, WireRecord>();
-  for (const session of sessions) {
-    for (const shot of Array.isArray(session.shots) ? session.shots : []) {
-      if (shot && !isTombstone(shot)) shots.set(shot.id, { ...shot, is_dirty: false });
+  for (const { id: shooting_session_id, shots: received } of sessions) {
+    for (const shot of Array.isArray(received) ? received : []) {
+      if (!shot || isTombstone(shot)) continue;
+      const own = { ...shot, shooting_session_id, is_dirty: false };
+      shots.set(keyOf(shooting_session_id, shot.id), own);
     }
   }
   let isChanged = false;
   const kept = stored.flatMap((shot) => {
-    const fresh = shots.get(shot.id);
-    shots.delete(shot.id);
+    const key = keyOf(shot.shooting_session_id, shot.id);
+    const fresh = shots.get(key);
+    shots.delete(key);
     if (!fresh && !pulled.has(shot.shooting_session_id)) return shot;
     if (fresh && isSameRow(shot, fresh)) return shot;
     isChanged = true;
