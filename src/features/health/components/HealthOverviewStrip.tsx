@@ -16,9 +16,9 @@ interface Props {
   score: RecoveryScore;
   /** Null where only the server knows the values. */
   input: RecoveryInput | null;
-  /** Today's form. */
-  tsb: number | null;
-  /** Of `useVisibleHealth`: nobody gets to a history that isn't shared with them. */
+  /** Today's form; null before a new diary makes one, undefined where it isn't shared. */
+  tsb: number | null | undefined;
+  /** Of `useVisibleHealth`: what isn't shared has no place here. */
   sees: (kind: 'sleep' | MetricType) => boolean;
   onPressSleep?: () => void;
   onPressHrv?: () => void;
@@ -42,6 +42,8 @@ export function HealthOverviewStrip({ score, input, tsb, sees, ...handlers }: Pr
   const columns = width >= 4 * ROOMY_TILE + 3 * spacing.sm ? 4 : 2;
   const tileWidth = Math.max(80, Math.floor((width - spacing.sm * (columns - 1)) / columns));
   const { ring, text } = ringColors(score, colors);
+  const all = overviewTiles(score, input, tsb);
+  const shared = all.filter(({ kind }) => (kind ? sees(kind) : tsb !== undefined));
   const onPress = {
     sleep: handlers.onPressSleep,
     hrv: handlers.onPressHrv,
@@ -59,23 +61,23 @@ export function HealthOverviewStrip({ score, input, tsb, sees, ...handlers }: Pr
             ? t(`health.recovery.level.${score.level}`)
             : t('health.recovery.insufficientData')}
         </Text>
-        <Text style={styles.signals}>
-          {t('health.recovery.signalsPresent', {
-            present: score.coreFactorsPresent,
-            total: score.coreFactorsTotal,
-          })}
-        </Text>
+        {/* Of others only what is shared can be counted, and the score rests on more. */}
+        {shared.length === all.length && (
+          <Text style={styles.signals}>
+            {t('health.recovery.signalsPresent', {
+              present: score.coreFactorsPresent,
+              total: score.coreFactorsTotal,
+            })}
+          </Text>
+        )}
       </View>
-      <View onLayout={onLayout} style={[styles.tiles, { flexBasis: LEAST_TILES * fontScale }]}>
-        {overviewTiles(score, input, tsb).map((tile) => (
-          <Tile
-            key={tile.key}
-            tile={tile}
-            width={tileWidth}
-            onPress={tile.kind && sees(tile.kind) ? onPress[tile.key] : undefined}
-          />
-        ))}
-      </View>
+      {shared.length > 0 && (
+        <View onLayout={onLayout} style={[styles.tiles, { flexBasis: LEAST_TILES * fontScale }]}>
+          {shared.map((tile) => (
+            <Tile key={tile.key} tile={tile} width={tileWidth} onPress={onPress[tile.key]} />
+          ))}
+        </View>
+      )}
     </Card>
   );
 }

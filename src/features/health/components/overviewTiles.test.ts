@@ -43,7 +43,7 @@ test.each([
 });
 
 test.each([
-  { tsb: null, shown: [null, undefined, 'neutral'] },
+  { tsb: null, shown: [null, 'formLater', 'neutral'] },
   { tsb: 0.3, shown: ['+0', 'optimalLoad', 'neutral'] },
   { tsb: -0.3, shown: ['0', 'optimalLoad', 'neutral'] },
   { tsb: 5, shown: ['+5', 'fresh', 'neutral'] },

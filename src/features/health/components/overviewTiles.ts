@@ -73,8 +73,9 @@ function restingHRCompared({ currentRestingHR, baselineRestingHR }: RecoveryInpu
   };
 }
 
-function formCompared(score: RecoveryScore, tsb: number | null): Compared {
-  if (tsb === null) return usual;
+function formCompared(score: RecoveryScore, tsb: number | null | undefined): Compared {
+  if (tsb === undefined) return usual;
+  if (tsb === null) return { comparison: { text: 'health.overview.formLater' }, tone: 'neutral' };
   const status = score.factors.trainingLoad?.status;
   return {
     comparison:
@@ -83,11 +84,11 @@ function formCompared(score: RecoveryScore, tsb: number | null): Compared {
   };
 }
 
-/** Today's values, each against the athlete's own last days. */
+/** Today's values, each against the athlete's own last days. The form is null for a new diary. */
 export function overviewTiles(
   score: RecoveryScore,
   input: RecoveryInput | null,
-  tsb: number | null,
+  tsb: number | null | undefined,
 ): OverviewTile[] {
   const whole = (value: number | null | undefined) =>
     value == null ? null : formatNumber(rounded(value));
@@ -122,7 +123,7 @@ export function overviewTiles(
     {
       key: 'form',
       label: 'health.overview.form',
-      value: tsb === null ? null : (tsb > 0 ? '+' : '') + whole(tsb),
+      value: tsb == null ? null : (tsb > 0 ? '+' : '') + whole(tsb),
       ...formCompared(score, tsb),
     },
   ];

@@ -19,7 +19,7 @@ interface Props {
 /** How ready the athlete is, with the reasons, and how they feel. */
 export function TodayCards({ athleteId, isWide }: Props) {
   const navigation = useNavigation<NavigationProp<AthletesRoutes>>();
-  const { sees, canEdit } = useVisibleHealth(athleteId);
+  const { sees, canEdit, flags } = useVisibleHealth(athleteId);
   const { score, input, values, history } = useReadiness(athleteId);
   const [isCheckInOpen, setIsCheckInOpen] = useState(false);
   const openMetrics = (initialMetricType: 'hrv' | 'resting_hr') =>
@@ -30,7 +30,7 @@ export function TodayCards({ athleteId, isWide }: Props) {
         <HealthOverviewStrip
           score={score}
           input={values}
-          tsb={history.at(-1)?.tsb ?? null}
+          tsb={flags.share_training_load ? (history.at(-1)?.tsb ?? null) : undefined}
           sees={sees}
           onPressSleep={() => navigation.navigate('SleepHistory', { athleteId })}
           onPressHrv={() => openMetrics('hrv')}

@@ -39,7 +39,7 @@ export function LoadPlot({ series, projection, phases, hasForm }: Props) {
   const past = thinned(series, isTablet);
   const points = [...past, ...projection];
   const lastPast = past.length - 1;
-  const scale = loadScale([...series, ...projection]);
+  const scale = loadScale([...series, ...projection], hasForm);
   const hasDot = (index: number) => index % DOT_EVERY === 0 || index === points.length - 1;
   return (
     <ChartFrame
@@ -75,14 +75,23 @@ export function LoadPlot({ series, projection, phases, hasForm }: Props) {
             stroke={colors.textSecondary}
             opacity={0.5}
           />
-          <Rect width={plot.width} height={plot.y(FRESH)} fill={LOAD_COLORS.ctl} opacity={0.08} />
-          <Rect
-            y={plot.y(FATIGUED)}
-            width={plot.width}
-            height={plot.height - plot.y(FATIGUED)}
-            fill={LOAD_COLORS.atl}
-            opacity={0.08}
-          />
+          {hasForm && (
+            <>
+              <Rect
+                width={plot.width}
+                height={plot.y(FRESH)}
+                fill={LOAD_COLORS.ctl}
+                opacity={0.08}
+              />
+              <Rect
+                y={plot.y(FATIGUED)}
+                width={plot.width}
+                height={plot.height - plot.y(FATIGUED)}
+                fill={LOAD_COLORS.atl}
+                opacity={0.08}
+              />
+            </>
+          )}
           {fields.map((field) => (
             <ChartLine
               key={field}

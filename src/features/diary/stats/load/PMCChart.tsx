@@ -74,6 +74,7 @@ export function PMCChart({ athleteId }: { athleteId: string }) {
   const thresholdSource = deriveThresholdWithSource(athlete).source;
   const thresholdText = t(`diary.stats.pmc.threshold.${thresholdSource ?? 'none'}`);
   const projection = (plan.isOn && plan.data?.projection) || [];
+  const isTooNew = forecast.isOn && forecast.data?.forecast.length === 0;
   const planName = plan.data?.plan?.name;
   const plannedText = planName
     ? t('diary.stats.pmc.plannedFromPlan', { plan: planName })
@@ -145,7 +146,8 @@ export function PMCChart({ athleteId }: { athleteId: string }) {
           <Text style={styles.note}>{t('diary.stats.pmc.noData')}</Text>
         </View>
       )}
-      {plan.isOn && !plan.isLoading && projection.length === 0 && (
+      {isTooNew && <Text style={styles.note}>{t('diary.stats.pmc.plannedNeedsHistory')}</Text>}
+      {plan.isOn && !plan.isLoading && projection.length === 0 && !isTooNew && (
         <Text style={styles.note}>
           {plan.data?.reason === 'not_enough_history'
             ? t('diary.stats.pmc.plannedNeedsHistory')
