@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { useStore } from '@/data/store/useStore';
 import type { TextKey } from '@/i18n/textKey';
+import { formatQuantity } from '@/shared/formatNumber';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { FilterChips } from '@/ui/components/FilterChips';
 import { FormField } from '@/ui/components/FormField';
@@ -127,7 +128,7 @@ export function TrackMode({ run }: { run: TrackRun }) {
             wraps
             options={COUNTDOWNS.map((length) => ({
               key: String(length),
-              label: length === 0 ? t('liveEvent.noCountdown') : `${length}s`,
+              label: length === 0 ? t('liveEvent.noCountdown') : formatQuantity(length, 's'),
             }))}
             selectedKey={String(countdownSeconds)}
             allowDeselect={false}

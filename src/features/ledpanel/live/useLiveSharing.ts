@@ -44,7 +44,8 @@ export function useLiveSharing() {
     leftAt.current = null;
     if (!isLong || !isOn) return;
     setSharedMapId(null);
-    void liveMapBroadcaster.stop().then(() => setWasAway(true));
+    setWasAway(true);
+    void liveMapBroadcaster.stop();
   });
   useEffect(() => {
     if (isAppInFront) comeBack();

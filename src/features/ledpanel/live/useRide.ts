@@ -36,6 +36,7 @@ export function useRide({ isWanted, isRunning }: { isWanted: boolean; isRunning:
     return () => {
       started.stop();
       setSource(null);
+      setRide((last) => ({ ...last, pace: null }));
     };
   }, [isWanted, isRunning]);
 

@@ -38,6 +38,8 @@ export function ClockFace({ startAt, settings }: Props) {
           return (
             <Text
               key={kind}
+              // They fill the room already.
+              allowFontScaling={false}
               numberOfLines={1}
               style={[styles.line, styles[kind], { fontSize, lineHeight: fontSize * LINE_HEIGHT }]}
             >

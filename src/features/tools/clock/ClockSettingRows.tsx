@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { formatQuantity } from '@/shared/formatNumber';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { ChoiceRow } from '@/ui/components/ChoiceRow';
 import { NumberField } from '@/ui/components/NumberField';
@@ -65,7 +66,10 @@ export function ClockSettingRows(props: Props) {
       <Setting title={t('training.clockInterval')}>
         <ChoiceRow
           about={t('training.clockInterval')}
-          options={CLOCK_INTERVAL_OPTIONS}
+          options={CLOCK_INTERVAL_OPTIONS.map(({ key }) => ({
+            key,
+            label: formatQuantity(key, 's'),
+          }))}
           selectedKey={selectedInterval}
           onSelect={chooseInterval}
         />

@@ -172,6 +172,23 @@ test('a map that has ended is left, and another can be joined', async () => {
   expect(states.at(-1)).toMatchObject({ session: { liveMapId: 'm1' }, lastError: null });
 });
 
+test('of two codes read at once the first one holds, with the places that wait for it', async () => {
+  const phone = setUp();
+  let answerSecond = () => {};
+  const second = new Promise<{ data: typeof joined }>((resolve) => {
+    answerSecond = () => resolve({ data: { ...joined, live_map_id: 'm2' } });
+  });
+  const late = phone.broadcaster.join('code');
+  jest.spyOn(apiClient, 'joinLiveMap').mockReturnValue(second);
+  const refused = phone.broadcaster.join('other').catch((error) => error);
+  await late;
+  phone.refuseWith({});
+  await phone.ride(0, 0);
+  answerSecond();
+  expect(isLiveMapBusyError(await refused)).toBe(true);
+  expect(await phone.buffer.size()).toBe(1);
+});
+
 test('whoever stops while joining is on no map', async () => {
   const { broadcaster, leave } = setUp();
   const join = broadcaster.join('code').catch((error) => error);

@@ -107,10 +107,14 @@ export class LiveMapBroadcaster {
     }
     const generation = this.resetGeneration;
     const session = sessionOf((await apiClient.joinLiveMap(token)).data);
+    // Two codes may have been read at once: the first one holds, and so do its points.
+    const refuseSecond = () => {
+      if (this.session) throw new LiveMapBusyError(this.session);
+    };
+    refuseSecond();
     this.clearScheduledRetry();
     await this.options.buffer.clear();
-    // Two codes may have been read at once: the first one holds.
-    if (this.session) throw new LiveMapBusyError(this.session);
+    refuseSecond();
     if (generation !== this.resetGeneration) {
       const { liveMapId } = session;
       logger.info('[LiveMapBroadcaster] Discarding a join that was superseded', liveMapId);

@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { discardPicked } from '@/platform/discardPicked';
 import { pickPhoto, shrinkPhoto } from '@/platform/imagePicker';
 import { openCv } from '@/platform/openCv';
 import { logger } from '@/shared/logger';
@@ -27,15 +28,22 @@ export function useShotDetection() {
   const [error, setError] = useState<string | null>(null);
   const [detection, setDetection] = useState<Detection | null>(null);
   useEffect(() => openCv.release, []);
+  const photoUri = detection?.photoUri;
+  useEffect(() => {
+    if (photoUri) return () => discardPicked(photoUri);
+  }, [photoUri]);
 
   const detect = async (kind: 'paper' | 'board') => {
     setError(null);
+    const leftOver: string[] = [];
     try {
       const picked = await pickPhoto('library');
       if (!picked || picked === 'refused') return;
       setRunning(true);
+      leftOver.push(picked.uri);
       // What is measured is also shown: the copy lies as one sees it.
       const { uri } = await shrinkPhoto(picked, PHOTO);
+      leftOver.push(uri);
       const start = Date.now();
       const found = await openCv.extractContours(uri, kind === 'paper' ? 'dark' : 'bright');
       if (found.error !== undefined) {
@@ -58,10 +66,13 @@ export function useShotDetection() {
         contourCount: metrics.length,
         ms: Date.now() - start,
       });
+      // It is shown until the next one.
+      leftOver.pop();
     } catch (failure) {
       logger.error('[ShotDetectionSpike] detect failed', failure);
       setError(toError(failure).message);
     } finally {
+      leftOver.forEach(discardPicked);
       setRunning(false);
     }
   };
