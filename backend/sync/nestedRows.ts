@@ -30,6 +30,12 @@ export function removedShots(stored: Record<string, unknown> | undefined, sent: 
   return removed.length > 0 ? removed : undefined;
 }
 
+/** The server has lost what it knew of the removals, and the device has kept it. */
+export function withRemovedShots({ shots, removed_shots }: Item): Row[] {
+  const removed = Array.isArray(removed_shots) ? removed_shots : [];
+  return [...removed.map((id) => ({ id: String(id), deleted: true })), ...rowsOf(shots)];
+}
+
 /** What was sent of shots that the session never had. */
 export function newShots(stored: Record<string, unknown>, sent: unknown): Row[] {
   const known = new Set(rowsOf(stored.shots).map(({ id }) => id));

@@ -19,7 +19,7 @@ import type { PushContext } from './kinds/kindRules';
 import { rulesOf } from './kinds/rulesOf';
 import { leavingItems } from './leavingItems';
 import { loadAccess } from './loadAccess';
-import { copyWithNewIds } from './nestedRows';
+import { copyWithNewIds, withRemovedShots } from './nestedRows';
 import { placementOf } from './placement';
 import type { KnownAccess } from './readAsUser';
 import { type Item, type RecordKind, recordKinds, rootTypes } from './recordKinds';
@@ -117,18 +117,19 @@ export class Push implements PushContext {
 
   private async applyChange(kind: RecordKind, sent: Item): Promise<void> {
     if (this.touches.isApplied(kind.type, sent.id)) return;
-    const item = await editOfFirst(this, kind, sent);
+    const edit = await editOfFirst(this, kind, sent);
+    const { is_sent_again: isSentAgain, ...item } = edit;
     const { revision = 0 } = item;
     const isLost = revision > (this.records.find(kind.type, item.id)?.revision ?? 0);
     const refusal =
-      !item.deleted && (isLost || item.is_sent_again)
-        ? await this.applyLost(kind, item, revision)
+      !item.deleted && (isLost || isSentAgain)
+        ? await this.applyLost(kind, item, revision, isSentAgain)
         : await this.apply(kind, item);
     if (refusal) this.refuse(kind, item, refusal, sent.id);
     const isTaken = !refusal && !this.shown.has(recordKey(kind.type, item.id));
     const present = this.records.find(kind.type, item.id)?.revision ?? 0;
     this.touches.add(kind.type, item.id, isTaken ? null : present);
-    if (item !== sent) this.touches.add(kind.type, sent.id);
+    if (edit !== sent) this.touches.add(kind.type, sent.id);
     else if (isTaken) this.noteTakenOver(kind, sent);
   }
 
@@ -192,11 +193,17 @@ export class Push implements PushContext {
    * A state that the server has lost, see `restarts.ts`, with what was edited in it since (`former`). Over an older one
    * it counts as a whole.
    */
-  private async applyLost(kind: RecordKind, sent: Item, revision: number): Promise<Refusal | null> {
+  private async applyLost(
+    kind: RecordKind,
+    sent: Item,
+    revision: number,
+    isSentAgain = false,
+  ): Promise<Refusal | null> {
+    if (sent.shots) sent.shots = withRemovedShots(sent);
     const { former, ...item } = sent;
     const isEdited = !former || Object.keys(former).length > 0;
     const restart = (await restartAfter(this.transaction, revision)) ?? 0;
-    if (!restart && !item.is_sent_again) return this.apply(kind, sent);
+    if (!restart && !isSentAgain) return this.apply(kind, sent);
     const stored = this.records.find(kind.type, item.id);
     const present = stored?.revision ?? 0;
     // Its owner's device makes it anew, or nobody would know whose it is.

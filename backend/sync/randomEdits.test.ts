@@ -1,7 +1,7 @@
 /** @jest-environment node */
 import type { Server } from '../createServer';
 import { engines, freshDatabase } from '../testing/freshDatabase';
-import { type Outcome, RandomEdits } from '../testing/randomEdits';
+import { type Backup, type Outcome, RandomEdits } from '../testing/randomEdits';
 import { answerParts } from './changedRows';
 
 // `npm run bench` sets both and reads what is printed.
@@ -16,8 +16,8 @@ describe.each(engines)('on %s', (engine) => {
     servers = [await database.startServer(), await database.startServer()];
   });
 
-  const play = async (seed: number): Promise<Outcome> => {
-    const outcome = await new RandomEdits(servers, seed).run(edits);
+  const play = async (seed: number, backup?: Backup): Promise<Outcome> => {
+    const outcome = await new RandomEdits(servers, seed, backup).run(edits);
     if (process.env.RANDOM_EDITS) process.stdout.write(`OUTCOME ${JSON.stringify(outcome)}\n`);
     return outcome;
   };
@@ -36,6 +36,14 @@ describe.each(engines)('on %s', (engine) => {
         damage: [],
       });
       expect(outcome.falseConflicts).toBeLessThanOrEqual(edits / 50);
+    },
+  );
+
+  test.each<number>(seeds)(
+    'nor do they when the servers go on from an older copy, seed %s',
+    async (seed) => {
+      const outcome = await play(seed, database);
+      expect(outcome).toMatchObject({ lostEdits: [], doubledRecords: [], differences: [] });
     },
   );
 });

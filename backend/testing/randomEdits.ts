@@ -1,3 +1,4 @@
+import type { Selectable } from 'kysely';
 import { type RecordCollection, recordCollections } from '@/data/storage/collections';
 import { RecordGone } from '@/data/storage/recordEdit';
 import type { ShownSession } from '@/data/storage/sessionWrites';
@@ -16,6 +17,8 @@ import {
   makeTrainingWeek,
 } from '@/testing/factories';
 import type { Server } from '../createServer';
+import type { DatabaseOptions } from '../database/openDatabase';
+import type { Tables } from '../database/tables';
 import { erasedData } from '../sync/eraseRecords';
 import { type Device, openDevice } from './openDevice';
 import {
@@ -46,6 +49,14 @@ export interface Outcome {
   differences: string[];
   /** What strangers did to somebody who had shown them no more than a few names. */
   damage: string[];
+}
+
+type Share = Selectable<Tables['shares']>;
+
+/** Lets servers go on from an earlier copy of their database. */
+export interface Backup {
+  copy: () => Promise<DatabaseOptions>;
+  startServer: (copy: DatabaseOptions) => Promise<Server>;
 }
 
 interface Player extends Device {
@@ -128,23 +139,33 @@ export class RandomEdits {
   /** Stands in two records since somebody kept both versions, or one that others had deleted. */
   private readonly copied = new Set<string>();
   private readonly running = new Set<Promise<unknown>>();
+  /** As they were when the servers lost them. */
+  private lostAccess: { shares: Share[]; connections: Selectable<Tables['connections']>[] } = {
+    shares: [],
+    connections: [],
+  };
   private edits = 0;
   private conflicts = 0;
   private falseConflicts = 0;
   private seed: number;
 
+  /** Where the devices reach the servers. */
+  private readonly addresses: readonly { url: string }[];
+
   constructor(
-    private readonly servers: readonly Server[],
+    private servers: readonly Server[],
     seed: number,
+    private readonly backup?: Backup,
   ) {
     this.seed = seed;
+    this.addresses = servers.map(({ url }) => ({ url }));
   }
 
   async run(edits: number): Promise<Outcome> {
     const [server] = this.servers;
     const [jana, petr] = [await createUser(server!, 'Jana'), await createUser(server!, 'Petr')];
     for (const [index, user] of [jana, jana, petr, petr].entries()) {
-      const device = this.openPlayer(user, this.servers[index % this.servers.length]!);
+      const device = this.openPlayer(user, this.addresses[index % this.addresses.length]!);
       this.devices.push(device);
       this.hearRefusals(device);
       // Nearly every run takes several requests.
@@ -152,21 +173,58 @@ export class RandomEdits {
       await this.signIn(device);
       await device.syncManager.forceSync();
     }
+    if (this.backup) {
+      await this.play(edits / 3);
+      const copy = await this.backup.copy();
+      await this.play((edits * 2) / 3);
+      await this.goOnFrom(copy);
+    }
     const chance = {
       random: () => this.random(),
       pick: <Item>(items: readonly Item[]) => this.pick(items),
     };
-    const strangers = await Strangers.begin(server!, chance, `${this.seed}`);
-    while (this.edits < edits) {
-      await this.act(this.pick(this.devices));
-      if (this.random() < 0.2) await strangers.act();
-    }
-    await Promise.all(this.running);
+    const strangers = await Strangers.begin(this.servers[0]!, chance, `${this.seed}`);
+    await this.play(edits, strangers);
     await this.settle();
     return { ...(await this.judge()), damage: await strangers.damage() };
   }
 
-  private openPlayer(user: Player['user'], server: Server): Player {
+  private async play(edits: number, strangers?: Strangers): Promise<void> {
+    while (this.edits < edits) {
+      await this.act(this.pick(this.devices));
+      if (strangers && this.random() < 0.2) await strangers.act();
+    }
+    await Promise.all(this.running);
+  }
+
+  /** The servers have lost whatever came after the copy. */
+  private async goOnFrom(copy: DatabaseOptions): Promise<void> {
+    const { database } = this.servers[0]!;
+    const stored = await database.selectFrom('records').select(['owner_id', 'data']).execute();
+    // What was deleted comes back on some devices and not on others, and what its author's devices lack on none.
+    const kept = new Map<string, Set<string>>();
+    for (const device of this.devices) {
+      const marks = [...(kept.get(device.user.id) ?? []), ...(await marksOn(device))];
+      kept.set(device.user.id, new Set(marks));
+    }
+    for (const { owner_id, data } of stored) {
+      for (const mark of marksOf(JSON.parse(data))) {
+        if (!kept.get(owner_id)?.has(mark)) this.givenUp.add(mark);
+      }
+    }
+    this.removedParts.clear();
+    this.lostAccess = {
+      shares: await database.selectFrom('shares').selectAll().execute(),
+      connections: await database.selectFrom('connections').selectAll().execute(),
+    };
+    this.servers = await Promise.all(this.servers.map(() => this.backup!.startServer(copy)));
+    for (const [index, { url }] of this.servers.entries()) this.addresses[index]!.url = url;
+    for (const device of this.devices) {
+      if ((await device.apiClient.verifySession()) !== 'valid') await this.signIn(device);
+    }
+  }
+
+  private openPlayer(user: Player['user'], server: { url: string }): Player {
     const player = { user, refused: new Set(), read: new Set() };
     return Object.assign(Object.create(openDevice(server)), player);
   }
@@ -457,11 +515,11 @@ export class RandomEdits {
     const row = this.pick(await this.editableRows(device, name));
     if (!row) return;
     // What hangs on the record and was never sent goes with it.
-    const before = await this.unsentMarks(device);
+    const before = [...(await this.unsentMarks(device)), ...(await marksOn(device))];
     await device.storage.deleteRecord(name, row.id);
     // An edit goes along with the end of a share, and nobody hears whether it was still taken.
     const last = (await device.pending()).find(({ id }) => id === row.id)?.data;
-    const after = await this.unsentMarks(device);
+    const after = new Set([...(await this.unsentMarks(device)), ...(await marksOn(device))]);
     for (const mark of marksOf(last)) after.delete(mark);
     for (const mark of [...marksOf(row), ...before]) if (!after.has(mark)) this.givenUp.add(mark);
   }
@@ -648,13 +706,44 @@ export class RandomEdits {
     else await apiClient.restrictProcessing(['health_sync']);
   }
 
+  /** What was shared since the copy, once the owners' devices have brought it back. */
+  private async shareAgain(): Promise<void> {
+    const { database } = this.servers[0]!;
+    await this.untilQuiet(2);
+    for (const share of this.lostAccess.shares) {
+      const { item_id, user_id } = share;
+      await database
+        .deleteFrom('shares')
+        .where('item_id', '=', item_id)
+        .where('user_id', '=', user_id)
+        .execute();
+      await database.insertInto('shares').values(share).execute();
+    }
+    const connections = await database.selectFrom('connections').selectAll().execute();
+    for (const connection of this.lostAccess.connections) {
+      const { athlete_id } = connection;
+      if (connections.some((each) => each.athlete_id === athlete_id)) continue;
+      await database.insertInto('connections').values(connection).execute();
+    }
+    await this.untilQuiet(2);
+    // A week later nothing waits for them any more.
+    for (const { storage } of this.devices) {
+      await storage.change(async (draft) => draft.set('@kestrova:loss_noticed_at', undefined));
+    }
+  }
+
   private async settle(): Promise<void> {
     // Else changes would wait for ever.
     for (const device of this.devices) {
       await device.giveConsents([{ type: 'health_data' }]);
       await device.apiClient.liftRestriction();
     }
-    for (let quietRounds = 0, round = 0; quietRounds < 2 && round < 30; round++) {
+    if (this.backup) await this.shareAgain();
+    await this.untilQuiet(30);
+  }
+
+  private async untilQuiet(rounds: number): Promise<void> {
+    for (let quietRounds = 0, round = 0; quietRounds < 2 && round < rounds; round++) {
       let isQuiet = true;
       for (const device of this.devices) {
         const { success, conflicts } = await device.syncManager.forceSync();
@@ -741,6 +830,12 @@ export class RandomEdits {
     }
     return differences;
   }
+}
+
+async function marksOn(device: Device): Promise<Set<string>> {
+  const lists = await Promise.all(recordCollections.map((name) => rowsOf(device, name)));
+  const marks = lists.flat().flatMap((row) => [...marksOf(row)]);
+  return new Set([...marks, ...idsOf(await device.storage.getShots())]);
 }
 
 /** What the server has refused for good, and the device keeps. */

@@ -35,9 +35,12 @@ export async function keepRefused(
   const refusedIds = new Set(refusals.map(({ id }) => id));
   const kept = changes.flatMap((change): RefusedChange[] => {
     if (isToldByEntry(change, refusedIds)) return [];
-    const { type, action, id, data: record, timestamp } = change;
+    const { type, action, id, data: record, timestamp, isSentAgain, former } = change;
     const reason = reasons.get(changeKey(change));
-    const data = withoutPeople(writtenHere(change));
+    // The server has lost the user's record, and what it held stands nowhere else.
+    const isLost = isSentAgain && record.user_id === useStore.getState().user?.id;
+    const written = writtenHere({ ...change, former: isLost ? undefined : former });
+    const data = withoutPeople(written);
     const links = Object.entries(record).flatMap(([field, value]) => (field === 'id' ? [] : value));
     // Who was entered in an event or a team, for instance, has no text, but is missing all the same.
     const isMissed = action === 'create' && !links.some((value) => refusedIds.has(value as string));
