@@ -1,14 +1,20 @@
-import { isEntry, readOcrPage } from '@/features/events/startlist/model/assembleOcrRows';
+import {
+  isEntry,
+  readOcrPage,
+  unreadEntries,
+} from '@/features/events/startlist/model/assembleOcrRows';
 import type { ReadLine } from '@/features/events/startlist/model/joinWrappedNames';
 import { median, type OcrWord } from '@/features/events/startlist/model/ocrLines';
 import type { ParsedStartList, StartListRow } from '@/features/events/startlist/model/startList';
+import { withTimesOfDay } from '@/features/events/startlist/model/timesOfDay';
 
 /** From the words of each page; the reference year as in `lineReaderFor`. */
 export function parseStartList(
   pages: readonly OcrWord[][],
   referenceYear: number,
 ): Omit<ParsedStartList, 'source'> {
-  const lines = pages.flatMap((words) => readOcrPage(words, referenceYear).lines);
+  const read = pages.map((words) => readOcrPage(words, referenceYear).lines);
+  const lines = read.flat();
   const entries = lines.filter(isEntry);
   const first = lines.findIndex(isEntry);
   const head = lines.slice(0, Math.max(first, 0));
@@ -16,7 +22,8 @@ export function parseStartList(
   const [title = null, race = null] = head
     .filter((line) => heightOf(line) > 1.1 * rowHeight)
     .map(({ text }) => text);
-  const rows = withoutRepeated(entries.map(({ row }) => row));
+  // Older apps ask for no time of 0:00, and take these for times of day.
+  const rows = [...withTimesOfDay(withoutRepeated(entries.map(({ row }) => row)), null)];
   return {
     title,
     race,
@@ -24,6 +31,7 @@ export function parseStartList(
     first_start: rows.flatMap(({ start_time }) => start_time ?? []).sort()[0] ?? null,
     rows,
     unparsed_lines: lines.length - head.length - entries.length,
+    unread: read.flatMap(unreadEntries),
   };
 }
 

@@ -20,12 +20,13 @@ async function wordsOf(page: PDFPageProxy): Promise<OcrWord[]> {
     const { str, width, height, transform } = item;
     // Where the text begins, on its base line; the page itself may lie turned in the file.
     const [x, y] = view.convertToViewportPoint(transform[4], transform[5]) as [number, number];
+    const unit = width / usualWidth(str);
     for (const { 0: text, index } of str.matchAll(/\S+/g)) {
       const word = {
         text,
-        x: x + (width * index) / str.length,
+        x: x + unit * usualWidth(str.slice(0, index)),
         y: y - height,
-        w: (width * text.length) / str.length,
+        w: unit * usualWidth(text),
         h: height,
       };
       const before = words.at(-1);
@@ -38,6 +39,16 @@ async function wordsOf(page: PDFPageProxy): Promise<OcrWord[]> {
     }
   }
   return words;
+}
+
+/** The file tells how long a text is, and not where its words begin. In small letters. */
+function usualWidth(text: string): number {
+  let width = 0;
+  for (const letter of text) {
+    if (/[\s.,:;'’|iíjlI-]/.test(letter)) width += 0.5;
+    else width += /\p{Lu}/u.test(letter) ? 1.25 : 1;
+  }
+  return width;
 }
 
 /** A ligature is a text of its own in the file: "Zofia" comes as "Zo", "fi" and "a". */

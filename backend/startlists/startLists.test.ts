@@ -125,6 +125,7 @@ test('a PDF of another program is read whole, sent or behind a link', async () =
     nation: 'CZE',
     club: 'KB Jilemnice',
     start_time: '10:01:00',
+    printed_start: '10:01:00',
   });
   const names = rows.map(({ bib, name }: { bib: string; name: string }) => `${bib} ${name}`);
   expect(names).toEqual([
@@ -148,6 +149,16 @@ test('a name whose letters the file holds in pieces is one word', async () => {
   const { send } = await holdEvent();
   const { body } = await send(new Uint8Array(await buffer(document)));
   expect(body.data.rows).toMatchObject([{ bib: '12', name: 'KOWALSKA Zofia' }]);
+});
+
+test('of a list that counts from 0:00 older apps get no times, and newer ones what it prints', async () => {
+  const { send } = await holdEvent();
+  const lines = ['1 HILL Ida 05 W 0:30', '2 LAKE Eva 05 W 1:00', '3 10:05', '4 WOOD Eva 05 W 1:30'];
+  const { body } = await send(new Uint8Array(await writePdf(lines.join('\n'))));
+  expect(body.data).toMatchObject({
+    first_start: null,
+    rows: ['0:30', '1:00', '1:30'].map((printed_start) => ({ start_time: null, printed_start })),
+  });
 });
 
 const wrong = { errors: { url: [expect.any(String)] } };

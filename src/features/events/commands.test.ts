@@ -52,6 +52,16 @@ test.each([
   },
 );
 
+test('who has a finish time has finished, until somebody says otherwise', async () => {
+  await storage.setEventAthletes([entry]);
+  await changeEntry(entry, { finish_time_ms: 90_000 });
+  const [finished] = await storage.getEventAthletes();
+  expect(finished).toMatchObject({ finish_time_ms: 90_000, is_finished: true });
+  await changeEntry(finished!, { is_finished: false });
+  await changeEntry(finished!, { finish_time_ms: null });
+  expect(await storage.getEventAthletes()).toMatchObject([{ is_finished: false }]);
+});
+
 test('of an event that the user may not see any more, no start list is kept', async () => {
   const event = makeEvent({ id: 'race' });
   await storage.setEvents([event]);

@@ -100,7 +100,9 @@ export async function changeEntryIn(
 ): Promise<void> {
   const entry = await findEntry(draft, shown);
   if (!entry) throw new RecordGone();
-  await patchEntry(draft, entry, changes, entry.id === shown.id ? shown : undefined);
+  const isFinish = changes.finish_time_ms != null && !entry.is_finished;
+  const details = isFinish ? { is_finished: true, ...changes } : changes;
+  await patchEntry(draft, entry, details, entry.id === shown.id ? shown : undefined);
 }
 
 async function findEntry(

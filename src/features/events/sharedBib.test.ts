@@ -1,5 +1,5 @@
-import { makeAthlete } from '@/testing/factories';
-import { othersWithBib } from './sharedBib';
+import { makeAthlete, makeEventAthlete } from '@/testing/factories';
+import { othersWithBib, sharedBibs } from './sharedBib';
 
 const athletes = ['Eva', 'Ida', 'Jan', 'Petr'].map((firstname) =>
   makeAthlete({ id: firstname, firstname, lastname: '' }),
@@ -21,4 +21,13 @@ test.each([
   { athlete: 'Jan', bib: null, others: '' },
 ])('$athlete shares the bib "$bib" with "$others"', ({ athlete, bib, others }) => {
   expect(othersWithBib(bibs, athletes, athlete, bib)).toBe(others);
+});
+
+test('a start list says at both athletes that they have one bib', () => {
+  const entries = ['Eva', 'Ida', 'Jan'].map((athlete_id) =>
+    makeEventAthlete({ id: athlete_id, athlete_id, bib_number: athlete_id === 'Jan' ? '1' : '12' }),
+  );
+  const names = (some: typeof entries) => Object.fromEntries(sharedBibs(some, athletes));
+  expect(names(entries)).toEqual({ Eva: 'Ida', Ida: 'Eva', Jan: '' });
+  expect(names(entries.slice(1))).toEqual({});
 });

@@ -118,6 +118,13 @@ export function FormField(props: Props) {
 const plainTyping = { autoCapitalize: 'none', autoCorrect: false, spellCheck: false } as const;
 const emailTyping = { inputMode: 'email', autoComplete: 'email' } as const;
 
+/** For times and durations. */
+export const clockTyping = {
+  keyboardType: 'numbers-and-punctuation',
+  autoCapitalize: 'none',
+  autoCorrect: false,
+} as const;
+
 const EYE_WIDTH = 48;
 
 const useStyles = makeStyles((colors) =>

@@ -6,7 +6,7 @@ import { storage } from '@/data/storage/storage';
 import { useAthletePermissions } from '@/features/athletes/athletePermissions';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { athleteName } from '@/features/athletes/model/athleteName';
-import { FormField } from '@/ui/components/FormField';
+import { clockTyping, FormField } from '@/ui/components/FormField';
 import { FormScreen } from '@/ui/components/FormScreen';
 import { useRecordForm } from '@/ui/hooks/useRecordForm';
 import { spacing } from '@/ui/theme/tokens';
@@ -73,9 +73,7 @@ export function EntryForm({ athlete, entry, onClose }: Props) {
         <FormField
           label={t('events.finishTime')}
           placeholder={t('events.finishTimePlaceholder')}
-          keyboardType="numbers-and-punctuation"
-          autoCapitalize="none"
-          autoCorrect={false}
+          {...clockTyping}
           {...text('finishTime')}
         />
         <FormField

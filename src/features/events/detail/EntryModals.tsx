@@ -11,8 +11,7 @@ import { athleteName } from '@/features/athletes/model/athleteName';
 import type { TextKey } from '@/i18n/textKey';
 import { finishTimeMsToString } from '@/shared/durations';
 import { ActionButton } from '@/ui/components/ActionButton';
-import { DatePickerField } from '@/ui/components/DatePickerField';
-import { FormField } from '@/ui/components/FormField';
+import { clockTyping, FormField } from '@/ui/components/FormField';
 import { FormModal } from '@/ui/components/FormModal';
 import { useRecordForm } from '@/ui/hooks/useRecordForm';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -21,7 +20,12 @@ import { spacing, typography } from '@/ui/theme/tokens';
 import { changeEntry, type EntryDetails } from '../commands';
 import type { EventAthlete } from '../model/eventAthlete';
 import { parseFinishTime } from '../model/finishTime';
-import { parseStartClock, startClockFromPicker } from '../model/startClock';
+import {
+  formatStartClock,
+  parseTypedClock,
+  startClockFromPicker,
+  startClockText,
+} from '../model/startClock';
 import { useSharedBib } from '../sharedBib';
 import { mayEditEvent } from '../useEventAccess';
 import type { EntryDialog } from './rosterActions';
@@ -108,14 +112,18 @@ function BibModal(props: Props) {
 function StartTimeModal(props: Props) {
   const { t } = useTranslation();
   const colors = useColors();
-  const { fields, change, ...form } = useEntryForm(props, {
-    // Whoever notes a start at the range means the one that is just happening.
-    fieldsOf: (entry): { start_time: string | null } => ({
-      start_time: entry?.start_time || startClockFromPicker(new Date(), null),
+  const { fields, change, text, ...form } = useEntryForm(props, {
+    fieldsOf: (entry) => ({
+      // Whoever notes a start at the range means the one that is just happening.
+      time: formatStartClock(entry?.start_time || startClockFromPicker(new Date(), null)),
     }),
-    valuesOf: (values) => values,
-    changesOf: ({ start_time }, shown) =>
-      changedFields({ start_time }, { start_time: shown.start_time ?? null }),
+    valuesOf: startTimeOf,
+    problemIn: ({ time }) =>
+      time.trim() !== '' && parseTypedClock(time) === null && t('events.invalidStartTime'),
+    changesOf: (fields, { start_time }) => {
+      const before = startTimeOf({ time: start_time ?? '' });
+      return changedFields(startTimeOf(fields), before);
+    },
     failure: 'events.saveStartTimeFailed',
   });
   return (
@@ -127,20 +135,22 @@ function StartTimeModal(props: Props) {
       {...form.modal}
     >
       <Fields entry={props.entry}>
-        <DatePickerField
-          mode="time"
+        <FormField
+          autoFocus
+          selectTextOnFocus
           label={t('events.startTime')}
-          placeholder={t('events.notSet')}
-          value={todayAt(fields.start_time)}
-          onChange={(picked) =>
-            change({ start_time: startClockFromPicker(picked, props.entry.start_time) })
-          }
+          placeholder={t('events.startTimePlaceholder')}
+          hint={t('events.startTimeHint')}
+          {...clockTyping}
+          returnKeyType="done"
+          onSubmitEditing={form.save}
+          {...text('time')}
         />
-        {fields.start_time && (
+        {fields.time !== '' && (
           <ActionButton
             look="quiet"
             label={t('events.clearStartTime')}
-            onPress={() => change({ start_time: null })}
+            onPress={() => change({ time: '' })}
           />
         )}
       </Fields>
@@ -148,12 +158,9 @@ function StartTimeModal(props: Props) {
   );
 }
 
-function todayAt(time: string | null): Date | null {
-  const clock = parseStartClock(time);
-  if (!clock) return null;
-  const date = new Date();
-  date.setHours(clock.hours, clock.minutes, clock.seconds, 0);
-  return date;
+function startTimeOf({ time }: { time: string }) {
+  const clock = parseTypedClock(time);
+  return { start_time: clock && startClockText(clock) };
 }
 
 function FinishTimeModal(props: Props) {
@@ -181,9 +188,7 @@ function FinishTimeModal(props: Props) {
           label={t('events.finishTime')}
           placeholder={t('events.finishTimePlaceholder')}
           hint={t('events.finishTimeHint')}
-          keyboardType="numbers-and-punctuation"
-          autoCapitalize="none"
-          autoCorrect={false}
+          {...clockTyping}
           returnKeyType="done"
           onSubmitEditing={form.save}
           {...text('time')}

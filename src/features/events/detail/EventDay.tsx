@@ -45,7 +45,7 @@ export function EventDay({ event, children }: { event: Event; children: ReactNod
   const { canEdit } = useEventAccess(event);
   const [order, setOrder] = useState<AthleteSortOrder>('bib');
   const [modal, setModal] = useState<OpenModal | null>(null);
-  const { roster, results, figures } = useEventDay(event, order);
+  const { roster, results, figures, bibSharers } = useEventDay(event, order);
   const { isCollapsed, toggle } = useCollapsedSection('eventDetail.results');
   const { notice, ...refresh } = useRefresh();
   const { id, event_type, is_derived } = event;
@@ -92,7 +92,14 @@ export function EventDay({ event, children }: { event: Event; children: ReactNod
       );
     }
     const sessionCount = figures.sessionsOf.get(row.athleteId) ?? 0;
-    return <SwipeableEventAthleteRow {...row} sessionCount={sessionCount} actions={actions} />;
+    return (
+      <SwipeableEventAthleteRow
+        {...row}
+        sessionCount={sessionCount}
+        bibSharers={bibSharers.get(row.athleteId) ?? ''}
+        actions={actions}
+      />
+    );
   };
 
   // Whoever may only look at the event still records for athletes of their own.

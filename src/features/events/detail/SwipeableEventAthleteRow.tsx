@@ -32,25 +32,30 @@ interface Props {
   athlete?: Athlete;
   entry?: EventAthlete;
   sessionCount: number;
+  /** The names of those who have the same bib. */
+  bibSharers: string;
   /** The same object for all rows, so that few are drawn anew. */
   actions: RosterActions;
 }
 
 /** One of those who take part in an event. */
 export const SwipeableEventAthleteRow = memo(function SwipeableEventAthleteRow(props: Props) {
-  const { athleteId, athlete, entry, sessionCount, actions } = props;
+  const { athleteId, athlete, entry, sessionCount, bibSharers, actions } = props;
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
   const { isRested, presses } = useRested();
   const name = (athlete && athleteName(athlete)) || t('common.unknown');
+  const sharedBib = bibSharers && t('events.sharedBib', { names: bibSharers });
   const offer = entry && actions.offer;
   const content = (
     <View style={[styles.card, !offer && styles.readOnly, entry?.is_finished && styles.finished]}>
       <Pressable
         {...presses}
         role="button"
-        aria-label={[name, ...(entry ? describeEntry(t, entry, sessionCount) : [])].join(', ')}
+        aria-label={[name, ...(entry ? describeEntry(t, entry, sessionCount) : []), sharedBib]
+          .filter(Boolean)
+          .join(', ')}
         delayLongPress={500}
         onPress={() => {
           haptics.light();
@@ -79,6 +84,7 @@ export const SwipeableEventAthleteRow = memo(function SwipeableEventAthleteRow(p
             {name}
           </Text>
           <EntryFacts entry={entry} sessionCount={sessionCount} />
+          {sharedBib !== '' && <Text style={styles.doubt}>{sharedBib}</Text>}
         </View>
       </Pressable>
       {athlete && (
@@ -197,6 +203,7 @@ const useStyles = makeStyles((colors) =>
     guestLetter: { fontSize: 16, fontWeight: typography.weights.bold, color: colors.textDark },
     texts: { flex: 1, gap: 4 },
     name: { ...typography.body, fontWeight: typography.weights.semibold, color: colors.text },
+    doubt: { ...typography.small, color: colors.textWarning },
     button: { alignItems: 'center', justifyContent: 'center', alignSelf: 'stretch', width: 44 },
     circle: {
       alignItems: 'center',

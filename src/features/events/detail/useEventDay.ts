@@ -3,6 +3,7 @@ import { rowsBy } from '@/data/rows';
 import type { AthleteSortOrder } from '@/features/athletes/model/rosterOrder';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 import type { Event } from '../model/event';
+import { sharedBibs } from '../sharedBib';
 import { eventRoster, resultRows } from './eventRoster';
 import { eventFigures } from './shootingFigures';
 
@@ -24,5 +25,9 @@ export function useEventDay(event: Event, order: AthleteSortOrder) {
     () => eventFigures(sessions, shots, event.id),
     [sessions, shots, event.id],
   );
-  return { roster, results, figures };
+  const bibSharers = useMemo(
+    () => sharedBibs(rowsBy(eventAthletes, 'event_id', event.id), athletes),
+    [event, athletes, eventAthletes],
+  );
+  return { roster, results, figures, bibSharers };
 }

@@ -1,4 +1,9 @@
-import { formatStartClock, parseStartClock, startClockFromPicker } from './startClock';
+import {
+  formatStartClock,
+  parseStartClock,
+  parseTypedClock,
+  startClockFromPicker,
+} from './startClock';
 
 test.each([
   { text: ' 08:15 ', clock: { hours: 8, minutes: 15, seconds: 0 } },
@@ -10,6 +15,14 @@ test.each([
   })),
 ])('the start time "$text" reads as $clock', ({ text, clock }) => {
   expect(parseStartClock(text)).toEqual(clock);
+});
+
+test('a start at half a minute can be typed, with any key between the numbers', () => {
+  const half = { hours: 10, minutes: 5, seconds: 30 };
+  for (const text of ['10:05:30', '10.05.30', ' 10 05 30 ']) {
+    expect(parseTypedClock(text)).toEqual(half);
+  }
+  expect(parseTypedClock('100530')).toBeNull();
 });
 
 test.each([

@@ -1,5 +1,5 @@
 /** A time of day. */
-interface StartClock {
+export interface StartClock {
   hours: number;
   minutes: number;
   seconds: number;
@@ -16,6 +16,10 @@ export function parseStartClock(text: string | null | undefined): StartClock | n
   };
   return clock.hours > 23 || clock.minutes > 59 || clock.seconds > 59 ? null : clock;
 }
+
+/** As people type it: on some phones the keys for numbers have no colon. */
+export const parseTypedClock = (text: string): StartClock | null =>
+  parseStartClock(text.trim().replace(/[.,\s]+/g, ':'));
 
 /** "HH:MM:SS". */
 export function startClockText({ hours, minutes, seconds }: StartClock): string {

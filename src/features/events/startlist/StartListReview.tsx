@@ -7,6 +7,7 @@ import { formatDate } from '@/shared/dateFormat';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { ContentColumn } from '@/ui/components/ContentColumn';
 import { EmptyState } from '@/ui/components/EmptyState';
+import { clockTyping, FormField } from '@/ui/components/FormField';
 import { RefreshableList } from '@/ui/components/RefreshableList';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -14,10 +15,12 @@ import { spacing, typography } from '@/ui/theme/tokens';
 import type { Event } from '../model/event';
 import { bibsOf } from '../model/eventAthlete';
 import { lastDayOf } from '../model/eventDates';
+import { parseTypedClock } from '../model/startClock';
 import { othersWithBib } from '../sharedBib';
 import { matchStartList, startListCandidates } from './model/matchStartList';
 import { choiceOf, claimsOf } from './model/rowChoices';
 import type { ParsedStartList } from './model/startList';
+import { countsFromZero, withTimesOfDay } from './model/timesOfDay';
 import { ReviewRow } from './ReviewRow';
 import { isStartListOcrAvailable } from './recognizeStartListPhoto';
 import type { StartListImport } from './useStartListImport';
@@ -35,18 +38,19 @@ export function StartListReview({ event, list, importing }: Props) {
   const athletes = useSeenState((state) => state.athletes);
   const userId = useSeenState((state) => state.user?.id);
   const entries = useSeenState((state) => rowsBy(state.eventAthletes, 'event_id', event.id));
-  const { choices, busy, choose, apply, readPhoto, chooseOther } = importing;
+  const { zero, choices, busy, choose, apply, readPhoto, chooseOther } = importing;
+  const rows = useMemo(() => withTimesOfDay(list.rows, parseTypedClock(zero)), [list.rows, zero]);
   const candidates = useMemo(() => startListCandidates(athletes, userId), [athletes, userId]);
   const isPhoto = list.source === 'photo';
   const matches = useMemo(
-    () => matchStartList(list.rows, candidates, { fuzzy: isPhoto }),
-    [list.rows, candidates, isPhoto],
+    () => matchStartList(rows, candidates, { fuzzy: isPhoto }),
+    [rows, candidates, isPhoto],
   );
   const claims = claimsOf(matches, choices);
   const matched = matches.flatMap((match, index) =>
-    match.status === 'none' ? [] : { match, index, row: list.rows[index]! },
+    match.status === 'none' ? [] : { match, index, row: rows[index]! },
   );
-  const others = list.rows.length - matched.length;
+  const others = rows.length - matched.length;
   const selections = matched.flatMap(({ match, index, row }) => {
     const { isSelected, athleteId } = choiceOf(match, index, choices);
     return isSelected && athleteId !== null
@@ -83,12 +87,7 @@ export function StartListReview({ event, list, importing }: Props) {
           );
         }}
         ListHeaderComponent={
-          <ListHead
-            event={event}
-            list={list}
-            error={importing.error}
-            hasRows={matched.length > 0}
-          />
+          <ListHead event={event} list={list} importing={importing} hasRows={matched.length > 0} />
         }
         ListEmptyComponent={
           <EmptyState
@@ -105,6 +104,7 @@ export function StartListReview({ event, list, importing }: Props) {
                 {t('events.startListImport.notMine', { count: others })}
               </Text>
             )}
+            <UnreadLines list={list} />
             {isPhoto && isStartListOcrAvailable() && (
               <>
                 <ActionButton
@@ -146,13 +146,16 @@ export function StartListReview({ event, list, importing }: Props) {
 interface HeadProps {
   event: Event;
   list: ParsedStartList;
-  error: string | null;
+  importing: StartListImport;
   hasRows: boolean;
 }
 
-function ListHead({ event, list: { title, race, date }, error, hasRows }: HeadProps) {
+function ListHead({ event, list, importing, hasRows }: HeadProps) {
+  const { title, race, date } = list;
+  const { error, zero, setZero } = importing;
   const { t } = useTranslation();
   const styles = useStyles();
+  const isWrong = zero.trim().length > 3 && !parseTypedClock(zero);
   const name = [title, race].filter(Boolean).join(' · ');
   const isOtherDay = date !== null && (date < event.event_date || date > lastDayOf(event));
   return (
@@ -170,12 +173,43 @@ function ListHead({ event, list: { title, race, date }, error, hasRows }: HeadPr
           text={t('events.startListImport.dateOutsideEvent', { date: formatDate(date) })}
         />
       )}
+      {countsFromZero(list.rows) && (
+        <NoticeBox tone="warning" text={t('events.startListImport.countsFromZero')}>
+          <View style={styles.zero}>
+            <FormField
+              label={t('events.startListImport.zeroTime')}
+              placeholder={t('events.startTimePlaceholder')}
+              error={isWrong ? t('events.invalidStartTime') : undefined}
+              {...clockTyping}
+              value={zero}
+              onChangeText={setZero}
+            />
+          </View>
+        </NoticeBox>
+      )}
       {hasRows && (
         <Text role="heading" aria-level={2} style={styles.heading}>
           {t('events.startListImport.reviewTitle')}
         </Text>
       )}
     </View>
+  );
+}
+
+/** Somebody of the coach's may stand there. */
+function UnreadLines({ list: { unread = [] } }: { list: ParsedStartList }) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const lines = [...new Set(unread)];
+  if (lines.length === 0) return null;
+  return (
+    <NoticeBox tone="warning" text={t('events.startListImport.unread', { count: lines.length })}>
+      {lines.map((line) => (
+        <Text key={line} selectable style={styles.unread}>
+          {line}
+        </Text>
+      ))}
+    </NoticeBox>
   );
 }
 
@@ -187,6 +221,8 @@ const useStyles = makeStyles((colors) =>
     heading: { ...typography.h3, color: colors.text },
     end: { gap: spacing.sm, marginTop: spacing.sm },
     others: { ...typography.caption, marginBottom: spacing.sm, color: colors.textSecondary },
+    zero: { marginTop: spacing.sm },
+    unread: { ...typography.caption, marginTop: spacing.xs, color: colors.text },
     bar: { paddingTop: spacing.sm },
   }),
 );

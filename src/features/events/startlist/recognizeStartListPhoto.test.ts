@@ -22,7 +22,9 @@ test.each([
   const turn = jest
     .spyOn(picker, 'shrinkPhoto')
     .mockImplementation(async (photo, copy) => ({ ...photo, uri: String(copy.turn) }));
-  expect(await recognizeStartListPhoto('photo', 2026)).toMatchObject([{ name: 'RIVER Kim' }]);
+  expect(await recognizeStartListPhoto('photo', 2026)).toMatchObject({
+    rows: [{ name: 'RIVER Kim' }],
+  });
   expect(turn.mock.calls.map(([, copy]) => copy.turn)).toEqual(turns);
   turn.mockRestore();
 });

@@ -6,7 +6,7 @@ import { assembleOcrRows } from './model/assembleOcrRows';
 import { straightenPage } from './model/lineSlopes';
 import { cleanWords } from './model/ocrLines';
 import { repairWord } from './model/repairWord';
-import type { StartListRow } from './model/startList';
+import type { PhotographedPage } from './model/startList';
 
 export const isStartListOcrAvailable = (): boolean => isNativeModuleAvailable('StartListOcr');
 
@@ -14,22 +14,22 @@ export const isStartListOcrAvailable = (): boolean => isNativeModuleAvailable('S
 export async function recognizeStartListPhoto(
   photoUri: string,
   referenceYear: number,
-): Promise<StartListRow[]> {
-  const rows = await readPage(photoUri, referenceYear);
-  if (rows.length > 0) return rows;
+): Promise<PhotographedPage> {
+  const page = await readPage(photoUri, referenceYear);
+  if (page.rows.length > 0) return page;
   for (const turn of [90, -90]) {
     const turned = await shrinkPhoto({ uri: photoUri, name: '', type: '' }, { ...legible, turn });
     try {
       const found = await readPage(turned.uri, referenceYear);
-      if (found.length > 0) return found;
+      if (found.rows.length > 0) return found;
     } finally {
       discardPicked(turned.uri);
     }
   }
-  return [];
+  return page;
 }
 
-async function readPage(photoUri: string, referenceYear: number): Promise<StartListRow[]> {
+async function readPage(photoUri: string, referenceYear: number): Promise<PhotographedPage> {
   const reading = await startListOcr.recognize(photoUri);
   if (reading === 'missing') {
     const message = 'Start list photo recognition is not in this build of the app';
@@ -39,5 +39,5 @@ async function readPage(photoUri: string, referenceYear: number): Promise<StartL
     ...word,
     text: repairWord(word.text),
   }));
-  return assembleOcrRows({ words }, referenceYear).rows;
+  return assembleOcrRows({ words }, referenceYear);
 }

@@ -20,7 +20,7 @@ import {
   type ParsedStartList,
   referenceYearOf,
   START_LIST_MAX_PDF_BYTES,
-  withPage,
+  withPhoto,
 } from './model/startList';
 import { recognizeStartListPhoto } from './recognizeStartListPhoto';
 
@@ -43,6 +43,8 @@ export function useStartListImport(event: Event) {
   const navigation = useNavigation();
   const [link, setLink] = useState('');
   const [list, setList] = useState<ParsedStartList | null>(null);
+  /** As typed: what time the list's 0:00 is, if it counts from there. */
+  const [zero, setZero] = useState('');
   const [choices, setChoices] = useState<RowChoices>(new Map());
   const [busy, setBusy] = useState<'url' | 'pdf' | 'photo' | 'apply' | null>(null);
   const [error, setError] = useState<string | null>(null);
@@ -53,6 +55,7 @@ export function useStartListImport(event: Event) {
 
   const accept = (accepted: ParsedStartList) => {
     setChoices(new Map());
+    setZero('');
     setError(null);
     setList(accepted);
   };
@@ -133,9 +136,9 @@ export function useStartListImport(event: Event) {
       setError(null);
       try {
         const page = await recognizeStartListPhoto(photo.uri, referenceYearOf(event));
-        if (page.length === 0) return tell('errorPhotoEmpty');
-        if (list) setList({ ...list, rows: withPage(list.rows, page) });
-        else accept({ ...photoList, rows: page });
+        if (page.rows.length === 0) return tell('errorPhotoEmpty');
+        if (list) setList({ ...list, ...withPhoto(list, page) });
+        else accept({ ...photoList, ...page });
       } catch (failure) {
         logger.error('[StartListImport] Photo recognition failed', failure);
         const { code } = Object(failure) as { code?: string };
@@ -166,6 +169,8 @@ export function useStartListImport(event: Event) {
     link,
     setLink,
     list,
+    zero,
+    setZero,
     choices,
     busy,
     error,

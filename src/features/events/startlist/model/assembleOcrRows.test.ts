@@ -97,6 +97,44 @@ test.each([
   ]);
 });
 
+/** Of widths as in print, in columns that begin at these places. */
+const cells = (y: number, ...texts: string[]): OcrWord[] =>
+  texts.flatMap((cell, column) => {
+    let x = [100, 160, 460, 800, 900][column]!;
+    return cell.split(' ').map((text) => {
+      const word = { text, x, y, w: text.length * 12, h: 20 };
+      x += word.w + 6;
+      return word;
+    });
+  });
+
+test.each([
+  { kind: 'the club', columns: ['NOVAK Eva', 'SC 1899 North', '', '10:00:00'], row: {} },
+  {
+    kind: 'the nation',
+    columns: ['NOVAK Eva', 'SC 1899 North', 'CZE', '10:00:00'],
+    row: { nation: 'CZE' },
+  },
+  {
+    kind: 'the year',
+    columns: ['NOVAK Eva', 'SC 1899 North', '2005', '10:00:00'],
+    row: { birth_year: 2005 },
+  },
+])('columns part a name from what stands behind it, also from $kind', ({ columns, row }) => {
+  const others = ['VAN DER BERG Anna Marie', 'LI Jan', 'HILL Ida', 'RIVER Kim', 'LAKE Adam'];
+  const words = [
+    ...cells(60, '7', 'Juniors and all who start behind them'),
+    ...cells(100, '1', ...columns),
+    ...others.flatMap((name, index) =>
+      cells(140 + 40 * index, `${index + 2}`, name, ...columns.slice(1)),
+    ),
+  ].filter(({ text }) => text !== '');
+  const { rows, unread } = assembleOcrRows({ words }, 2026);
+  expect(rows.map(({ name }) => name)).toEqual(['NOVAK Eva', ...others]);
+  expect(rows[0]).toMatchObject({ club: 'SC 1899 North', ...row });
+  expect(unread).toEqual(['7 Juniors and all who start behind them']);
+});
+
 const noBib = '- 2 NOVAK Ota 05 M 10:30:00';
 
 test.each([
@@ -108,5 +146,5 @@ test.each([
 });
 
 test('nothing read is no list', () => {
-  expect(assembleOcrRows({}, 2026)).toEqual({ rows: [], skewDegrees: 0 });
+  expect(assembleOcrRows({}, 2026)).toEqual({ rows: [], unread: [], skewDegrees: 0 });
 });

@@ -1,7 +1,8 @@
 import { joinWrappedNames, type ReadLine } from './joinWrappedNames';
-import { lineReaderFor } from './lineReaderFor';
+import { hasClock, lineReaderFor } from './lineReaderFor';
 import { bandOcrLines, cleanWords, estimateSkewDegrees, median, type OcrWord } from './ocrLines';
 import { type StartListRow, withPage } from './startList';
+import { textByColumns } from './tableColumns';
 
 type Entry = ReadLine & { row: StartListRow };
 
@@ -11,10 +12,10 @@ export const isEntry = (line: ReadLine): line is Entry => line.row !== null;
 export function assembleOcrRows(
   { words = [] }: { words?: readonly OcrWord[] },
   referenceYear: number,
-): { rows: StartListRow[]; skewDegrees: number } {
+): { rows: StartListRow[]; unread: string[]; skewDegrees: number } {
   const { lines, skewDegrees } = readOcrPage(words, referenceYear);
   const rows = lines.flatMap(({ row }) => row ?? []);
-  return { rows: withPage([], rows), skewDegrees };
+  return { rows: withPage([], rows), unread: unreadEntries(lines), skewDegrees };
 }
 
 /** All lines of a page, those that are no entries and repeated ones, too. */
@@ -25,16 +26,38 @@ export function readOcrPage(
   const cleaned = cleanWords(words);
   const skewDegrees = estimateSkewDegrees(cleaned);
   const printed = bandOcrLines(cleaned, skewDegrees);
-  const read = lineReaderFor(
-    printed.map(({ text }) => text),
+  const textOf = textByColumns(printed.filter(({ text }) => hasClock(text)));
+  const readLine = lineReaderFor(
+    printed.map((line) => textOf(line.words)),
     referenceYear,
   );
+  const read = (words: Parameters<typeof textOf>[0]) => readLine(textOf(words));
   const lines = joinWrappedNames(
-    printed.map((line) => ({ ...line, row: read(line.text) })),
+    printed.map((line) => ({ ...line, row: read(line.words) })),
     read,
   );
   releaseWavesReadAsBibs(lines.filter(isEntry));
   return { lines, skewDegrees };
+}
+
+/** What stands beside a number in the column of the bibs, and is no entry all the same. */
+export function unreadEntries(lines: readonly ReadLine[]): string[] {
+  const bibs = lines.filter(isEntry).flatMap(({ row, words }) => {
+    const bib = words.find(({ text }) => text === row.bib);
+    return bib ?? [];
+  });
+  const column = median(bibs.map(({ xr }) => xr));
+  const reach = 1.5 * median(bibs.map(({ h }) => h));
+  return lines
+    .filter(
+      ({ row, text, words }) =>
+        !row &&
+        /\p{L}{2}/u.test(text) &&
+        words.some(
+          (word) => /^[1-9]\d{0,2}$/.test(word.text) && Math.abs(word.xr - column) < reach,
+        ),
+    )
+    .map(({ text }) => text);
 }
 
 /** Where the bib is missing, the wave beside it was taken for one: its column tells. */

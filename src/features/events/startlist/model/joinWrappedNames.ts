@@ -1,4 +1,3 @@
-import type { LineReader } from './lineReaderFor';
 import { median, type OcrLine } from './ocrLines';
 import type { StartListRow } from './startList';
 
@@ -8,13 +7,14 @@ export interface ReadLine extends OcrLine {
 }
 
 type Word = OcrLine['words'][number];
+type WordReader = (words: readonly Word[]) => StartListRow | null;
 
 const leftOf = ({ xr, w }: Word) => xr - w / 2;
 const rightOf = ({ xr, w }: Word) => xr + w / 2;
 const levelOf = ({ words }: OcrLine) => median(words.map(({ yr }) => yr));
 
 /** A long name takes two lines of its cell. The other cells stand beside the first, the last or between them. */
-export function joinWrappedNames(lines: readonly ReadLine[], read: LineReader): ReadLine[] {
+export function joinWrappedNames(lines: readonly ReadLine[], read: WordReader): ReadLine[] {
   const entries = lines.filter(({ row }) => row);
   const gaps = entries.slice(1).map((entry, index) => levelOf(entry) - levelOf(entries[index]!));
   // Titles and long names make some gaps wider.
@@ -40,7 +40,7 @@ export function joinWrappedNames(lines: readonly ReadLine[], read: LineReader): 
  * Where all lines are equally far from each other, a single word tells that the rest of the name is above or below.
  * With both there it could be somebody else's.
  */
-function withGivenNames(lines: ReadLine[], reach: number, read: LineReader): ReadLine[] {
+function withGivenNames(lines: ReadLine[], reach: number, read: WordReader): ReadLine[] {
   const left = [...lines];
   for (const line of lines) {
     if (!line.row || /\s/.test(line.row.name)) continue;
@@ -63,7 +63,7 @@ function withGivenNames(lines: ReadLine[], reach: number, read: LineReader): Rea
 }
 
 /** The lines as one, cell by cell. */
-function joined(lines: readonly OcrLine[], read: LineReader): ReadLine | null {
+function joined(lines: readonly OcrLine[], read: WordReader): ReadLine | null {
   const all = lines.flatMap(({ words }) => words);
   const space = 0.6 * median(all.map(({ h }) => h));
   const cells: { words: Word[]; end: number }[] = [];
@@ -80,7 +80,6 @@ function joined(lines: readonly OcrLine[], read: LineReader): ReadLine | null {
   const words = cells.flatMap((cell) =>
     cell.words.sort((one, other) => lineOf(one) - lineOf(other) || one.xr - other.xr),
   );
-  const text = words.map((word) => word.text).join(' ');
-  const row = read(text);
-  return row && { words, text, row };
+  const row = read(words);
+  return row && { words, text: words.map((word) => word.text).join(' '), row };
 }

@@ -11,6 +11,7 @@ const kim = {
   nation: null,
   club: null,
   start_time: '10:00:00',
+  printed_start: expect.any(String),
 };
 
 test.each([

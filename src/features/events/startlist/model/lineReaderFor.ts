@@ -1,10 +1,11 @@
 import { parseStartClock, startClockText } from '@/features/events/model/startClock';
 import type { StartListRow } from './startList';
+import { COLUMN_END } from './tableColumns';
 
 const numbers = String.raw`^(?<bib>\d{1,4}) (?:(?<wave>[0-9A-Z]) )?`;
 const start = String.raw`${numbers}(?<name>\D+?) `;
-/** Some lists write "10h01:00", or tenths that are always 0. */
-const time = String.raw`\d{1,2}[:.h]\d\d[:.]\d\d(?:[.,]0)?|\d{1,2}[:h]\d\d`;
+/** Some lists write "10h01:00", tenths that are always 0, or "+0:30" after the first one. */
+const time = String.raw`\+?(?:\d{1,2}[:.h]\d\d[:.]\d\d(?:[.,]0)?|\d{1,2}[:h]\d\d)`;
 const clock = `(?<clock>${time})$`;
 const end = `(?: (?:SCM|ZLBA))?(?: (?<nation>[A-Z]{3}))?(?: (?<club>.+?))? ${clock}`;
 
@@ -26,6 +27,11 @@ const plainForms = [
   new RegExp(String.raw`${numbers}(?<name>\D+? \D+?) (?<nation>[A-Z]{3}) ${clock}`, 'su'),
   new RegExp(start + clock, 'su'),
 ];
+/** Where columns are known, any may stand behind the name. */
+const inColumns = new RegExp(
+  String.raw`^(?<bib>\d{1,4})\s(?:(?<wave>[0-9A-Z])\s)?(?<name>[^\d\t]+)\t(?<behind>.+)\s${clock}`,
+  'su',
+);
 
 /** Gives a line as one that begins with the bib and ends with the start time, if its columns stand in this order. */
 function ordered(...columns: ('bib' | 'clock' | 'rest')[]): (line: string) => string | null {
@@ -35,7 +41,7 @@ function ordered(...columns: ('bib' | 'clock' | 'rest')[]): (line: string) => st
     clock: time,
     rest: String.raw`\D.+?`,
   };
-  const order = columns.map((name) => `(?<${name}>${forms[name]})`).join(' ');
+  const order = columns.map((name) => `(?<${name}>${forms[name]})`).join(String.raw`\s`);
   const whole = new RegExp(`^${order}$`, 'su');
   return (line) => {
     const { bib, rest, clock } = whole.exec(line)?.groups ?? {};
@@ -46,7 +52,12 @@ function ordered(...columns: ('bib' | 'clock' | 'rest')[]): (line: string) => st
 const columnOrders = [
   (line: string) => line,
   // Behind a number that only counts the lines.
-  (line: string) => /^\d{1,3}\.? (\d{1,4} \D.+)$/su.exec(line)?.[1] ?? null,
+  (line: string) => /^\d{1,3}\.?\s(\d{1,3}\s\D.+)$/su.exec(line)?.[1] ?? null,
+  // Before the number that a federation gives its athletes.
+  (line: string) => {
+    const [, bib, rest] = /^(\d{1,3})\s[A-Z]*\d{4,}\s(\D.+)$/su.exec(line) ?? [];
+    return bib ? `${bib} ${rest}` : null;
+  },
   ordered('bib', 'clock', 'rest'),
   ordered('clock', 'bib', 'rest'),
   ordered('clock', 'rest', 'bib'),
@@ -62,11 +73,12 @@ const readersFor = (wanted: RegExp[], referenceYear: number): LineReader[] =>
     return line === null ? null : parseOcrLine(line, referenceYear, wanted);
   });
 
-const hasClock = (line: string) => new RegExp(`(?:^| )(?:${time})(?: |$)`).test(line);
+const someClock = new RegExp(String.raw`(?:^|\s)(?:${time})(?:\s|$)`);
+export const hasClock = (line: string): boolean => someClock.test(line);
 
 /**
- * How the lines of a page are to be read: lists put their columns in different orders. The one counts that most
- * lines follow. The year in which the list was printed tells the century of a birth year.
+ * How the lines of a page are to be read, with `COLUMN_END` where columns are known: lists put them in different
+ * orders. The one counts that most lines follow. The year in which the list was printed tells the century of a birth year.
  */
 export function lineReaderFor(lines: readonly string[], referenceYear: number): LineReader {
   const timed = lines.filter(hasClock).length;
@@ -99,19 +111,44 @@ export function parseOcrLine(
   referenceYear: number,
   wanted: readonly RegExp[] = forms,
 ): StartListRow | null {
-  const parts = wanted.map((form) => form.exec(text)?.groups).find(Boolean);
-  if (!parts) return null;
-  const time = parseStartClock(parts.clock!.replace(/[.,]0$/, '').replace(/[.h]/g, ':'));
+  const line = text.replaceAll(COLUMN_END, ' ');
+  const parts = wanted.map((form) => form.exec(line)?.groups).find(Boolean);
+  const place = parts ? line.indexOf(parts.name!, parts.bib!.length) : 0;
+  const isWholeName = parts && !text.slice(place, place + parts.name!.length).includes(COLUMN_END);
+  const found = isWholeName ? parts : byColumns(text);
+  if (!found) return null;
+  const printed_start = found.clock!.replace(/[.,]0$/, '').replace(/[.h]/g, ':');
+  const time = parseStartClock(printed_start);
   return {
-    bib: parts.bib!,
-    wave: parts.wave ?? null,
-    name: parts.name!.trim(),
-    birth_year: parts.year ? fullYear(Number(parts.year), referenceYear) : null,
-    category: parts.category ?? null,
-    club: parts.club?.trim() || null,
-    nation: parts.nation ?? null,
+    bib: found.bib!,
+    wave: found.wave ?? null,
+    name: found.name!.trim(),
+    birth_year: found.year ? fullYear(Number(found.year), referenceYear) : null,
+    category: found.category ?? null,
+    club: found.club?.trim() || null,
+    nation: found.nation ?? null,
     start_time: time && startClockText(time),
+    printed_start,
   };
+}
+
+const kindsOfCells = {
+  year: /^(?:19|20)?\d\d$/,
+  nation: /^[A-Z]{3}$/,
+  category: new RegExp(`^(?:${category})$`),
+  club: /\p{L}/u,
+};
+
+/** The parts of a line, each with what its column tells. */
+function byColumns(text: string): Record<string, string | undefined> | null {
+  const { behind, ...parts } = inColumns.exec(text)?.groups ?? {};
+  if (!behind) return null;
+  const cells = behind.split(COLUMN_END);
+  for (const [kind, form] of Object.entries(kindsOfCells)) {
+    const index = cells.findIndex((cell) => form.test(cell));
+    if (index >= 0) parts[kind] = cells.splice(index, 1)[0]!;
+  }
+  return parts;
 }
 
 function fullYear(year: number, referenceYear: number): number {

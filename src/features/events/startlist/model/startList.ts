@@ -16,6 +16,8 @@ export interface StartListRow {
   nation: string | null;
   /** Time of day. */
   start_time: string | null;
+  /** As the list has it, see `withTimesOfDay`; older servers don't send it. */
+  printed_start?: string;
 }
 
 export interface ParsedStartList {
@@ -28,7 +30,12 @@ export interface ParsedStartList {
   first_start: string | null;
   rows: StartListRow[];
   unparsed_lines: number;
+  /** Those with a bib; older servers don't send them. */
+  unread?: readonly string[];
 }
+
+/** What was read of it. */
+export type PhotographedPage = Required<Pick<ParsedStartList, 'rows' | 'unread'>>;
 
 /** Adds a page; pages overlap, and who is on the list already is not added again. */
 export function withPage(
@@ -41,6 +48,18 @@ export function withPage(
     return !seen.has(key) && seen.add(key);
   });
   return [...rows, ...added];
+}
+
+export function withPhoto(
+  { rows: before, unread = [] }: ParsedStartList,
+  page: PhotographedPage,
+): PhotographedPage {
+  const rows = withPage(before, page.rows);
+  const bibs = new Set(rows.map(({ bib }) => bib));
+  // Where two photos show a line, one may do it better.
+  const isRead = (line: string) =>
+    bibs.has(line.split(' ').find((word) => /^[1-9]\d{0,2}$/.test(word)) ?? null);
+  return { rows, unread: [...unread, ...page.unread].filter((line) => !isRead(line)) };
 }
 
 const keyOf = ({ bib, name, start_time }: StartListRow): string =>

@@ -1,0 +1,46 @@
+import { type StartClock, startClockText } from '@/features/events/model/startClock';
+import type { StartListRow } from './startList';
+
+/** No race starts outside of these hours. */
+const isHour = (hour: number) => hour >= 5 && hour < 24;
+
+/** "0:30" is half a minute then, and "1:00:30" an hour and a half minute. */
+const secondsIn = (printed: string) =>
+  printed.split(':').reduce((seconds, part) => seconds * 60 + Number(part), 0);
+
+/** Whether the list counts minutes from the first start, in place of telling times of day. */
+export function countsFromZero(rows: readonly StartListRow[]): boolean {
+  const printed = rows.flatMap(({ printed_start }) => printed_start ?? []);
+  // Of an hour's race the times in the middle could be times of day; and a single one may be misread.
+  const odd = printed.filter((time) => time.startsWith('+') || !isHour(Number(time.split(':')[0])));
+  return odd.length * 5 > printed.length || areHalfHours(printed);
+}
+
+/** Nobody starts ten minutes after the one before: these are minutes and seconds, of a list's second page. */
+function areHalfHours(printed: readonly string[]): boolean {
+  const times = printed.filter((time) => /^\d+:\d+$/.test(time)).map(secondsIn);
+  const steps = times.slice(1).map((time, index) => time - times[index]!);
+  return steps.length > 1 && steps.filter((step) => step >= 10).length * 2 > steps.length;
+}
+
+/** A list that counts from 0:00 tells no time of day until somebody says when that is. */
+export function withTimesOfDay(
+  rows: readonly StartListRow[],
+  zero: StartClock | null,
+): readonly StartListRow[] {
+  if (!countsFromZero(rows)) return rows;
+  const first = zero && secondsIn(startClockText(zero));
+  return rows.map((row) => ({
+    ...row,
+    start_time:
+      first === null || !row.printed_start ? null : clockAt(first + secondsIn(row.printed_start)),
+  }));
+}
+
+function clockAt(seconds: number): string {
+  return startClockText({
+    hours: Math.floor(seconds / 3600) % 24,
+    minutes: Math.floor(seconds / 60) % 60,
+    seconds: seconds % 60,
+  });
+}
