@@ -1,7 +1,5 @@
 // What has a native side on a phone; all else is the app's own code and React Native's.
-jest.mock('@react-native-async-storage/async-storage', () =>
-  require('@react-native-async-storage/async-storage/jest/async-storage-mock'),
-);
+jest.mock('expo-sqlite', () => require('./phoneSqlite'));
 jest.mock('@react-native-community/netinfo', () =>
   require('@react-native-community/netinfo/jest/netinfo-mock'),
 );
