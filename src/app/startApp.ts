@@ -9,6 +9,7 @@ import { afterInteractions } from '@/platform/afterInteractions';
 import { onForegroundChange } from '@/platform/appForeground';
 import { getDeviceName } from '@/platform/deviceInfo';
 import { keyValueStore } from '@/platform/keyValueStore';
+import { hearUncaughtErrors } from '@/platform/uncaughtErrors';
 import { apiClient } from '@/server/apiClient';
 import { authService } from '@/server/auth/authService';
 import { tellUserLeft } from '@/server/auth/userLeft';
@@ -78,8 +79,13 @@ export async function startApp(): Promise<() => void> {
     await answeredInTime(isServed);
   }
 
+  // Not before: an app that fails before its first screen would stay empty.
+  const stopHearing = hearUncaughtErrors(
+    (error) => void errorReporting.reportHandledError(error, { action: 'uncaught' }),
+  );
   return () => {
     run.isStopped = true;
+    stopHearing();
     tellRest();
     // The tab that works next would not find a panel that is still linked here.
     useStore.getState().setLedPanelDevice(null);
