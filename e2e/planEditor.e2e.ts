@@ -57,12 +57,26 @@ journey(
     await page.getByTestId('plan-name').fill(' Winter base ');
     await device.press('Preparation');
 
+    // Whoever adds something goes on there, by keys, too.
+    const goOnAt = async (role: 'button' | 'heading', name: string) => {
+      const head = page.getByRole(role, { name }).and(page.locator(':focus'));
+      await head.waitFor();
+      await page.waitForFunction(
+        (element) => {
+          const { top, bottom } = element!.getBoundingClientRect();
+          return top > 0 && bottom < innerHeight / 2;
+        },
+        await head.elementHandle(),
+      );
+    };
     await device.press('Add Week');
+    await goOnAt('button', 'Week 1');
     await page.getByLabel('Week Name').fill('Base');
     await device.press('Targets');
     await page.getByLabel('Total duration').fill('480');
     await page.getByLabel('Shooting sessions').fill('0');
     await device.press('Add Session');
+    await goOnAt('heading', '#1');
     await device.press('Session Type');
     await device.press('Dry Fire');
     await device.press('Tu');
@@ -72,12 +86,13 @@ journey(
     await page.getByRole('dialog', { name: 'Success' }).getByRole('button').click();
     await device.press('From library');
     await page.getByRole('dialog', { name: 'Session Library' }).getByText('Dry Fire').click();
-    await device.see('#2');
+    await goOnAt('heading', '#2');
 
     // The copy lies behind the week.
     await device.press('More actions: Base');
     await device.press('Duplicate Week');
     await device.see('Base (copy)', 'Weeks (2)');
+    await goOnAt('button', 'Base (copy)');
     await save(device);
 
     const plan = await planNow();

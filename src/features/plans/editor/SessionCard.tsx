@@ -2,7 +2,7 @@ import IconBookmark from '@tabler/icons-react-native/IconBookmark';
 import IconBookmarkFilled from '@tabler/icons-react-native/IconBookmarkFilled';
 import { memo, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useStore } from '@/data/store/useStore';
 import { tellSuccess } from '@/shared/dialogs';
 import { generateId } from '@/shared/ids';
@@ -20,6 +20,7 @@ import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { SessionTypeIcon } from '../components/SessionTypeIcon';
 import { planWeekdays } from '../model/planWeekdays';
 import { getSessionCategoryColor, sessionTitle, sessionTypeLabel } from '../model/sessionTypes';
+import { useAddedCard } from './addedCard';
 import type { PlanCommands } from './planCommands';
 import type { PlanSessionForm } from './planForms';
 import { distanceFormat } from './planNumbers';
@@ -39,14 +40,17 @@ export const SessionCard = memo(function SessionCard(props: Props) {
   const styles = useStyles();
   const colors = useColors();
   const { session_type } = session;
+  const head = useAddedCard(session.id, commands);
+  // Beside each other as long as three digits can be read.
+  const number = { flexGrow: 1, flexBasis: 80 * useWindowDimensions().fontScale };
   const change = (changes: Partial<PlanSessionForm>) =>
     commands.changeSession(weekId, session.id, changes);
   return (
     <View style={styles.card}>
       <View style={styles.header}>
-        <Text role="heading" aria-level={4} style={styles.place}>
-          #{place + 1}
-        </Text>
+        <View ref={head} role="heading" aria-level={4} tabIndex={-1} style={styles.head}>
+          <Text style={styles.place}>#{place + 1}</Text>
+        </View>
         <LibraryButton session={session} />
         <CardButton
           label={`${t('trainingPlans.removeSession')} #${place + 1}`}
@@ -82,7 +86,7 @@ export const SessionCard = memo(function SessionCard(props: Props) {
           value={session.duration_minutes}
           onChange={(duration_minutes) => change({ duration_minutes })}
           compact
-          style={styles.number}
+          style={number}
         />
         <NumberField
           label={t('trainingPlans.distance')}
@@ -93,7 +97,7 @@ export const SessionCard = memo(function SessionCard(props: Props) {
           value={session.distance_km}
           onChange={(distance_km) => change({ distance_km })}
           compact
-          style={styles.number}
+          style={number}
         />
         <NumberField
           label={t('trainingPlans.rpe')}
@@ -105,7 +109,7 @@ export const SessionCard = memo(function SessionCard(props: Props) {
           value={session.intensity}
           onChange={(intensity) => change({ intensity })}
           compact
-          style={styles.number}
+          style={number}
         />
       </View>
       <FormField
@@ -178,17 +182,15 @@ const useStyles = makeStyles((colors) =>
       backgroundColor: colors.background,
     },
     header: { flexDirection: 'row', alignItems: 'center' },
+    head: { flex: 1, paddingLeft: spacing.xs },
     place: {
-      flex: 1,
-      paddingLeft: spacing.xs,
       ...typography.body,
       fontWeight: typography.weights.semibold,
       color: colors.text,
     },
     button: { alignItems: 'center', justifyContent: 'center', width: 44, height: 44 },
     type: { marginBottom: 0 },
-    numbers: { flexDirection: 'row', alignItems: 'flex-end', gap: spacing.sm },
-    number: { flex: 1 },
+    numbers: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-end', gap: spacing.sm },
     // Three lines, as long as the invitation to write.
     description: { minHeight: 88 },
   }),

@@ -7,6 +7,7 @@ import { ChevronDownIcon, ChevronRightIcon } from '@/ui/icons/arrowIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { useAddedCard } from './addedCard';
 import type { PlanCommands } from './planCommands';
 import type { PlanWeekForm } from './planForms';
 import { WeekFields } from './WeekFields';
@@ -25,6 +26,7 @@ export const WeekCard = memo(function WeekCard({ week, place, isOpen, commands }
   const styles = useStyles();
   const colors = useColors();
   const { id, sessions } = week;
+  const head = useAddedCard(id, commands);
   const name = week.name || `${t('trainingPlans.week')} ${place + 1}`;
   const count = `${sessions.length} ${t('diary.stats.sessionsCount', { count: sessions.length })}`;
   const Chevron = isOpen ? ChevronDownIcon : ChevronRightIcon;
@@ -32,6 +34,7 @@ export const WeekCard = memo(function WeekCard({ week, place, isOpen, commands }
     <View style={styles.card}>
       <View style={styles.header}>
         <Pressable
+          ref={head}
           role="button"
           aria-label={`${name}, ${count}`}
           aria-expanded={isOpen}

@@ -1,10 +1,19 @@
-import { memo, useCallback } from 'react';
+import { memo, useCallback, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Platform, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import {
+  type FlatListInstance,
+  Platform,
+  StyleSheet,
+  Text,
+  View,
+  type ViewStyle,
+} from 'react-native';
 import { AddButton } from '@/ui/components/AddButton';
 import { RefreshableList } from '@/ui/components/RefreshableList';
+import { useCoverLastPress } from '@/ui/hooks/useCoverLastPress';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
+import { type CardHead, ScrollToCard, scrollTo } from './addedCard';
 import { PlanBasics } from './PlanBasics';
 import { useEditedPlan } from './PlanEditorContext';
 import type { PlanCommands } from './planCommands';
@@ -21,6 +30,10 @@ interface Props {
 export const WeekList = memo(function WeekList({ weeks, openWeeks, commands }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
+  const list = useRef<FlatListInstance>(null);
+  const scrollToCard = useCallback((head: CardHead) => scrollTo(list.current, head), []);
+  // In the place of "Add" there is another button then.
+  useCoverLastPress(weeks.reduce((cards, { sessions }) => cards + 1 + sessions.length, 0));
   const renderWeek = useCallback(
     ({ item, index }: { item: PlanWeekForm; index: number }) => (
       <WeekCard week={item} place={index} isOpen={openWeeks.has(item.id)} commands={commands} />
@@ -28,26 +41,29 @@ export const WeekList = memo(function WeekList({ weeks, openWeeks, commands }: P
     [openWeeks, commands],
   );
   return (
-    <RefreshableList
-      data={weeks}
-      keyExtractor={idOf}
-      renderItem={renderWeek}
-      initialNumToRender={6}
-      windowSize={3}
-      contentContainerStyle={browserBlock}
-      ListHeaderComponent={<Header />}
-      ListEmptyComponent={
-        <View style={styles.empty}>
-          <Text style={styles.emptyTitle}>{t('trainingPlans.noWeeksYet')}</Text>
-          <Text style={styles.hint}>{t('trainingPlans.addWeekHint')}</Text>
-        </View>
-      }
-      ListFooterComponent={
-        <View style={styles.footer}>
-          <AddButton label={t('trainingPlans.addWeek')} onPress={commands.addWeek} />
-        </View>
-      }
-    />
+    <ScrollToCard value={scrollToCard}>
+      <RefreshableList
+        ref={list}
+        data={weeks}
+        keyExtractor={idOf}
+        renderItem={renderWeek}
+        initialNumToRender={6}
+        windowSize={3}
+        contentContainerStyle={browserBlock}
+        ListHeaderComponent={<Header />}
+        ListEmptyComponent={
+          <View style={styles.empty}>
+            <Text style={styles.emptyTitle}>{t('trainingPlans.noWeeksYet')}</Text>
+            <Text style={styles.hint}>{t('trainingPlans.addWeekHint')}</Text>
+          </View>
+        }
+        ListFooterComponent={
+          <View style={styles.footer}>
+            <AddButton label={t('trainingPlans.addWeek')} onPress={commands.addWeek} />
+          </View>
+        }
+      />
+    </ScrollToCard>
   );
 });
 

@@ -4,7 +4,7 @@ import { i18n } from '@/i18n';
 import { confirm } from '@/shared/dialogs';
 import { generateId } from '@/shared/ids';
 import { haptics } from '@/ui/haptics';
-import { nextCopyName } from '../model/copyNames';
+import { copyRow, nextCopyName } from '../model/copyNames';
 import { LOGGED_STATUSES } from '../model/planCompletion';
 import { copySuffixes } from './copySuffixes';
 import type { PlanFields } from './planFields';
@@ -42,6 +42,8 @@ export function planCommands(
     changeWeeks((weeks) =>
       weeks.map((week) => (week.id === id ? { ...week, ...edit(week) } : week)),
     );
+  /** Weeks and sessions whose cards are yet to appear. */
+  const added = new Set<string>();
   const setOpen = (id: string, isOpen: boolean) =>
     changeView(({ openWeeks }) => {
       const open = new Set(openWeeks);
@@ -69,11 +71,14 @@ export function planCommands(
 
   const addSession = (weekId: string, session = createEmptySession()) => {
     haptics.light();
+    added.add(session.id);
     editWeek(weekId, ({ sessions }) => ({ sessions: [...sessions, session] }));
   };
 
   return {
     setOpen,
+    /** Whether the user has just added it; true only once. */
+    takeAdded: (id: string) => added.delete(id),
     show: (sheet: PlanSheet | null) => {
       if (sheet) haptics.light();
       changeView(() => ({ sheet }));
@@ -82,22 +87,33 @@ export function planCommands(
     addWeek: () => {
       haptics.light();
       const week = createEmptyWeek();
+      added.add(week.id);
       changeWeeks((weeks) => [...weeks, week]);
       setOpen(week.id, true);
     },
-    /** The copy lies open behind the week. */
+    /** The copy lies open behind the week and its earlier copies. */
     duplicateWeek: (id: string) => {
       haptics.medium();
       const copyId = generateId();
-      changeWeeks((weeks) =>
-        weeks.flatMap((week) => {
-          if (week.id !== id) return week;
-          const names = weeks.map(({ name }) => name);
-          const sessions = week.sessions.map((session) => ({ ...session, id: generateId() }));
-          const name = nextCopyName(week.name, names, copySuffixes());
-          return [week, { ...week, id: copyId, name, sessions }];
-        }),
-      );
+      added.add(copyId);
+      changeWeeks((weeks) => {
+        const place = weeks.findIndex((week) => week.id === id);
+        const week = weeks[place];
+        if (!week) return weeks;
+        const suffixes = copySuffixes();
+        const names = weeks.map(({ name }) => name);
+        const row = copyRow(week.name, suffixes);
+        let behind = place + 1;
+        while (row && behind < weeks.length && copyRow(names[behind], suffixes) === row)
+          behind += 1;
+        weeks.splice(behind, 0, {
+          ...week,
+          id: copyId,
+          name: nextCopyName(week.name, names, suffixes),
+          sessions: week.sessions.map((session) => ({ ...session, id: generateId() })),
+        });
+        return weeks;
+      });
       setOpen(copyId, true);
     },
     /** By -1 towards the first week, by 1 towards the last. */
