@@ -6,6 +6,7 @@ import { useRevocableChoice } from '@/ui/hooks/useRevocableChoice';
 import { spokenChoice } from '@/ui/spokenChoice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { effortWordKey } from '../model/effortWord';
 
 interface Props {
   /** In place of the usual one. */
@@ -58,19 +59,20 @@ export function IntensitySlider({ label, value, onChange }: Props) {
       </View>
     </View>
   );
-  const name = value && t(`diary.intensityLevels.${value}`, { defaultValue: '' });
   return (
     <View style={styles.field}>
       <View style={styles.header}>
         <Text style={styles.label}>{label ?? t('diary.intensity')}</Text>
-        {value ? <Text style={styles.value}>{`${value}/10 - ${name}`}</Text> : null}
+        {value ? (
+          <Text style={styles.value}>{`${value}/10 - ${t(effortWordKey(value))}`}</Text>
+        ) : null}
       </View>
       <Text style={styles.end}>{t('diary.rpeDescription')}</Text>
       <View style={styles.halves}>
         {half([1, 2, 3, 4, 5], [t('diary.intensityRange.easy'), ''])}
         {half(
           [6, 7, 8, 9, 10],
-          [t('diary.intensityRange.moderate'), t('diary.intensityRange.hard')],
+          [t('diary.intensityRange.moderate'), t('diary.intensityRange.max')],
         )}
       </View>
     </View>

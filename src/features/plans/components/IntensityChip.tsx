@@ -1,12 +1,9 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { effortWordKey } from '@/features/diary/model/effortWord';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, readableOn, spacing, typography } from '@/ui/theme/tokens';
-import {
-  INTENSITY_COLORS,
-  intensityLevelLabelKey,
-  rpeToIntensityLevel,
-} from '../model/intensityLevel';
+import { INTENSITY_COLORS, rpeToIntensityLevel } from '../model/intensityLevel';
 
 interface Props {
   /** Planned effort, 1..10. */
@@ -18,9 +15,9 @@ export function IntensityChip({ rpe, compact = false }: Props) {
   const { t } = useTranslation();
   const colors = useColors();
   const level = rpeToIntensityLevel(rpe);
-  if (!level) return null;
+  if (!level || rpe == null) return null;
   const color = INTENSITY_COLORS[level];
-  const label = t(intensityLevelLabelKey(level));
+  const label = t(effortWordKey(rpe));
   return (
     <View
       accessible
