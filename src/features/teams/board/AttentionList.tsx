@@ -54,7 +54,7 @@ export function AttentionList({ attention, unlisted, onPress }: Props) {
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     header: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
-    title: { ...typography.h3, color: colors.text },
+    title: { ...typography.h3, flexShrink: 1, color: colors.text },
     detail: { ...typography.caption, color: colors.textSecondary },
   }),
 );

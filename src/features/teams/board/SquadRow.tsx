@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { Pressable } from '@/ui/components/Pressable';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
@@ -15,13 +15,15 @@ interface Props {
 /** An athlete of the squad, with what there is to tell. */
 export function SquadRow({ name, detail, onPress, children }: Props) {
   const styles = useStyles();
+  // Large letters send what stands at the end below the name.
+  const texts = { flexBasis: 130 * useWindowDimensions().fontScale };
   return (
     <Pressable
       role="button"
       onPress={onPress}
       style={({ pressed }) => [styles.row, pressed && styles.pressed]}
     >
-      <View style={styles.texts}>
+      <View style={[styles.texts, texts]}>
         <Text numberOfLines={2} style={styles.name}>
           {name}
         </Text>
@@ -38,6 +40,7 @@ const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     row: {
       flexDirection: 'row',
+      flexWrap: 'wrap',
       alignItems: 'center',
       gap: spacing.sm,
       minHeight: 64,
@@ -48,7 +51,7 @@ const useStyles = makeStyles((colors) =>
       backgroundColor: colors.surface,
     },
     pressed: { opacity: 0.7 },
-    texts: { flex: 1, gap: 2 },
+    texts: { flexGrow: 1, flexShrink: 1, gap: 2 },
     name: { ...typography.body, fontWeight: typography.weights.semibold, color: colors.text },
     detail: { ...typography.caption, color: colors.textSecondary },
   }),

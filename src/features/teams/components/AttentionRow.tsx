@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { CardStrip } from '@/ui/components/CardStrip';
 import { Pressable } from '@/ui/components/Pressable';
 import type { IconProps } from '@/ui/icons/IconFrame';
@@ -24,6 +24,8 @@ interface Props {
 export function AttentionRow(props: Props) {
   const { name, message, kind, Icon, isCritical = false, children, onPress } = props;
   const styles = useStyles();
+  // Large letters send what stands at the end below the name.
+  const texts = { flexBasis: 130 * useWindowDimensions().fontScale };
   const colors = useColors();
   const color = isCritical ? colors.error : colors.warning;
   return (
@@ -38,7 +40,7 @@ export function AttentionRow(props: Props) {
     >
       <CardStrip color={color} />
       {Icon && <Icon size={20} color={color} />}
-      <View style={styles.texts}>
+      <View style={[styles.texts, texts]}>
         <Text numberOfLines={2} style={styles.name}>
           {name}
         </Text>
@@ -58,6 +60,7 @@ const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     row: {
       flexDirection: 'row',
+      flexWrap: 'wrap',
       alignItems: 'center',
       gap: 12,
       minHeight: 56,
@@ -68,7 +71,7 @@ const useStyles = makeStyles((colors) =>
       borderRadius: borderRadius.md,
     },
     pressed: { opacity: 0.7 },
-    texts: { flex: 1, gap: 2 },
+    texts: { flexGrow: 1, flexShrink: 1, gap: 2 },
     name: { ...typography.body, fontWeight: typography.weights.semibold, color: colors.text },
     kind: typography.label,
     message: { ...typography.caption, color: colors.textSecondary },
