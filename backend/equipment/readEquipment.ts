@@ -1,6 +1,9 @@
 import type { Equipment } from '@/features/equipment/model/equipment';
 import type { EquipmentMaintenance } from '@/features/equipment/model/equipmentMaintenance';
-import { computeLocalEquipmentUsage } from '@/features/equipment/model/equipmentUsage';
+import {
+  computeLocalEquipmentUsage,
+  lastBarrelService,
+} from '@/features/equipment/model/equipmentUsage';
 import type { SessionWithShots } from '../documents/readEventDay';
 import { notFound, Refusal } from '../http/refusal';
 import { ChangeCollector } from '../sync/collectChanges';
@@ -20,7 +23,7 @@ export async function readEquipment(sight: Sight, id: string) {
     const { local, ...usage } = computeLocalEquipmentUsage(id, counted, shots);
     return usage;
   };
-  const served = item.type === 'rifle' ? await lastBarrelService(sight, id) : '';
+  const served = item.type === 'rifle' ? lastBarrelService(await readServices(sight, id)) : '';
   return {
     ...item,
     rounds_since_service:
@@ -43,12 +46,5 @@ async function readSessionsWith({ transaction }: Sight, itemId: string) {
   return rows.map(({ id, data }): SessionWithShots => ({ ...JSON.parse(data), id }));
 }
 
-/** Its day; the rounds are counted from the next one on. */
-async function lastBarrelService(sight: Sight, itemId: string): Promise<string> {
-  const services = await readRecords<EquipmentMaintenance>(sight, {
-    type: 'equipment_maintenance',
-    parentIds: [itemId],
-  });
-  const days = services.flatMap((service) => (service.resets_rounds ? service.service_date : []));
-  return days.sort().at(-1) ?? '';
-}
+const readServices = (sight: Sight, itemId: string) =>
+  readRecords<EquipmentMaintenance>(sight, { type: 'equipment_maintenance', parentIds: [itemId] });

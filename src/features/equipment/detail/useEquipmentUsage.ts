@@ -5,19 +5,31 @@ import type { CountedEquipment } from '@/server/endpoints/equipmentCalls';
 import { logger } from '@/shared/logger';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 import type { Equipment } from '../model/equipment';
-import { computeLocalEquipmentUsage, type EquipmentUsage } from '../model/equipmentUsage';
+import {
+  computeLocalEquipmentUsage,
+  type EquipmentUsage,
+  lastBarrelService,
+} from '../model/equipmentUsage';
 import { type RoundsCacheEntry, recallRounds, rememberRounds } from './roundsCache';
 
 interface Counted {
   /** Of whom the server has told something. */
   usage: EquipmentUsage | null;
   rounds: number | null;
+  /** The last service of the barrel, as it was known then. */
+  served: string;
   /** What it told another time, where it can't be asked. */
   remembered: RoundsCacheEntry | null;
   isAsked: boolean;
 }
 
-const notAsked: Counted = { usage: null, rounds: null, remembered: null, isAsked: false };
+const notAsked: Counted = {
+  usage: null,
+  rounds: null,
+  served: '',
+  remembered: null,
+  isAsked: false,
+};
 
 /** How much the item was used. The server knows all sessions, this device some of them. */
 export function useEquipmentUsage({ id, revision, synced_at }: Equipment) {
@@ -25,6 +37,9 @@ export function useEquipmentUsage({ id, revision, synced_at }: Equipment) {
   const changedBySyncAt = useSeenState((state) => state.changedBySyncAt);
   const sessions = useSeenState((state) => rowsBy(state.shootingSessions, 'equipment_id', id));
   const shots = useSeenState((state) => state.shots);
+  const served = useSeenState((state) =>
+    lastBarrelService(rowsBy(state.equipmentMaintenance, 'equipment_id', id)),
+  );
   const [counted, setCounted] = useState(notAsked);
   const canAsk = isOnline && Boolean(revision ?? synced_at);
 
@@ -33,7 +48,7 @@ export function useEquipmentUsage({ id, revision, synced_at }: Equipment) {
     // A later request has the newer answer, whichever comes first.
     let isLatest = true;
     const show = (next: Partial<Counted>) => {
-      if (isLatest) setCounted((before) => ({ ...before, ...next, isAsked: true }));
+      if (isLatest) setCounted((before) => ({ ...before, ...next, served, isAsked: true }));
     };
     const recall = async () =>
       show({ usage: null, rounds: null, remembered: await recallRounds(id) });
@@ -52,17 +67,23 @@ export function useEquipmentUsage({ id, revision, synced_at }: Equipment) {
     };
   }, [id, canAsk, changedBySyncAt]);
 
-  const own = useMemo(
-    () =>
+  const { own, ownRounds } = useMemo(() => {
+    const count = (of: typeof sessions) =>
       computeLocalEquipmentUsage(
         id,
-        sessions,
-        sessions.flatMap((session) => rowsBy(shots, 'shooting_session_id', session.id)),
-      ),
-    [id, sessions, shots],
-  );
-  const { usage, isAsked, ...rounds } = counted;
-  return { ...rounds, usage: usage ?? { ...own, local: isAsked } };
+        of,
+        of.flatMap((session) => rowsBy(shots, 'shooting_session_id', session.id)),
+      );
+    const later = sessions.filter(({ session_date }) => (session_date ?? '') > served);
+    return { own: count(sessions), ownRounds: count(later).shots };
+  }, [id, sessions, shots, served]);
+  const { usage, isAsked, rounds, remembered } = counted;
+  return {
+    // Until the server has heard of a service, it counts from the one before.
+    rounds: rounds !== null && counted.served !== served ? ownRounds : rounds,
+    remembered,
+    usage: usage ?? { ...own, local: isAsked },
+  };
 }
 
 function readCount(id: string, data: CountedEquipment | null | undefined): Partial<Counted> {

@@ -37,6 +37,7 @@ export function parseCorrectionClickInput(text: string): InputParseResult {
 export function parseCostInput(text: string): number | null {
   const typed = text.replace(/^\D*?(?=[+-]?[.,]?\d)/, '').replace(/\s/g, '');
   const hasBoth = typed.includes(',') && typed.includes('.');
-  // Only the last one parts the cents.
-  return parseDecimalInput(hasBoth ? typed.replace(/[.,](?=.*[.,])/g, '') : typed);
+  // Only the last one parts the cents, and nobody pays thousandths.
+  const isWhole = /^[+-]?\d{1,3}([.,]\d{3})+(?!\d)/.test(typed) && !hasBoth;
+  return parseDecimalInput(typed.replace(isWhole ? /[.,]/g : /[.,](?=.*[.,])/g, ''));
 }

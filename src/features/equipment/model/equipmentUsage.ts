@@ -4,6 +4,7 @@ import {
 } from '@/features/shooting/model/liveSessions';
 import type { ShootingSession } from '@/features/shooting/model/shootingSession';
 import type { Shot } from '@/features/shooting/model/shot';
+import type { EquipmentMaintenance } from './equipmentMaintenance';
 
 export interface EquipmentUsage {
   sessions: number;
@@ -31,3 +32,10 @@ export function computeLocalEquipmentUsage(
     local: true,
   };
 }
+
+/** The day of a rifle's last new barrel: its rounds are counted from the next one on. */
+export const lastBarrelService = (services: readonly EquipmentMaintenance[]): string =>
+  services
+    .flatMap((service) => (service.resets_rounds ? service.service_date : []))
+    .sort()
+    .at(-1) ?? '';
