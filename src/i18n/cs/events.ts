@@ -49,7 +49,7 @@ export const events = {
   },
   notes: 'Poznámky',
   notesForEvent: 'Poznámky k této akci',
-  addNotes: 'Přidat poznámky',
+  addNotes: 'Co je na této akci pro sportovce důležité…',
   noNotes: 'Žádné poznámky',
   saveFailed: 'Akci se nepodařilo uložit',
   createEventFailed: 'Akci se nepodařilo vytvořit',

@@ -48,7 +48,7 @@ export const events = {
   },
   notes: 'Notizen',
   notesForEvent: 'Notizen zu diesem Termin',
-  addNotes: 'Notizen hinzufügen',
+  addNotes: 'Was bei diesem Termin für den Athleten wichtig ist …',
   noNotes: 'Keine Notizen',
   saveFailed: 'Der Termin konnte nicht gespeichert werden',
   createEventFailed: 'Der Termin konnte nicht angelegt werden',

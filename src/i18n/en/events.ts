@@ -48,7 +48,7 @@ export const events = {
   },
   notes: 'Notes',
   notesForEvent: 'Notes for this event',
-  addNotes: 'Add notes',
+  addNotes: 'Add notes about this athlete for the event…',
   noNotes: 'No notes',
   saveFailed: 'Failed to save event',
   createEventFailed: 'Failed to create event',

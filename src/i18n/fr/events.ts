@@ -49,7 +49,7 @@ export const events = {
   },
   notes: 'Notes',
   notesForEvent: 'Notes sur cet événement',
-  addNotes: 'Ajouter des notes',
+  addNotes: 'Ce qui compte pour cet athlète lors de l’événement…',
   noNotes: 'Aucune note',
   saveFailed: 'L’événement n’a pas pu être enregistré',
   createEventFailed: 'L’événement n’a pas pu être créé',

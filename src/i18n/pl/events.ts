@@ -50,7 +50,7 @@ export const events = {
   },
   notes: 'Notatki',
   notesForEvent: 'Notatki do tego wydarzenia',
-  addNotes: 'Dodaj notatki',
+  addNotes: 'Co na tym wydarzeniu jest ważne dla zawodnika…',
   noNotes: 'Brak notatek',
   saveFailed: 'Nie udało się zapisać wydarzenia',
   createEventFailed: 'Nie udało się utworzyć wydarzenia',

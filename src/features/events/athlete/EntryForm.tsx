@@ -80,6 +80,7 @@ export function EntryForm({ athlete, entry, onClose }: Props) {
           multiline
           numberOfLines={4}
           label={t('events.notesForEvent')}
+          placeholder={t('events.addNotes')}
           {...text('notes')}
         />
       </View>

@@ -42,7 +42,12 @@ export function EventFormScreen() {
           autoFocus={!eventId}
           maxLength={255}
         />
-        <FormField {...text('location')} label={t('events.location')} maxLength={255} />
+        <FormField
+          {...text('location')}
+          label={t('events.location')}
+          placeholder={t('events.locationPlaceholder')}
+          maxLength={255}
+        />
         <View>
           <Text style={styles.label}>{t('events.type')}</Text>
           <ChoiceRow
