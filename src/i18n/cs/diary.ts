@@ -13,6 +13,7 @@ export const diary = {
   discardChanges: 'Zahodit',
   offlineWillSync: 'Offline – záznam se synchronizuje, až budete online',
   savedOffline: 'Uloženo v zařízení – synchronizuje se, až budete online',
+  savedUnsent: 'Uloženo v zařízení – zatím neodesláno',
   validation: {
     requireTitleOrActivity: 'Doplňte název nebo aspoň jednu aktivitu',
     requireTitleOrContent: 'Doplňte název nebo poznámky',

@@ -13,6 +13,7 @@ export const diary = {
   discardChanges: 'Verwerfen',
   offlineWillSync: 'Offline – der Eintrag wird synchronisiert, sobald Sie online sind',
   savedOffline: 'Auf dem Gerät gespeichert – wird synchronisiert, sobald Sie online sind',
+  savedUnsent: 'Auf dem Gerät gespeichert – noch nicht gesendet',
   validation: {
     requireTitleOrActivity: 'Geben Sie einen Titel oder mindestens eine Aktivität an',
     requireTitleOrContent: 'Geben Sie einen Titel oder Notizen an',

@@ -13,6 +13,7 @@ export const diary = {
   discardChanges: 'Discard',
   offlineWillSync: 'Offline mode - Entry will sync when online',
   savedOffline: 'Saved locally - will sync when online',
+  savedUnsent: 'Saved on this device - not sent yet',
   validation: {
     requireTitleOrActivity: 'Please add a title or at least one activity',
     requireTitleOrContent: 'Please add a title or content',

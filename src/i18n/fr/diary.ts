@@ -14,6 +14,7 @@ export const diary = {
   discardChanges: 'Abandonner',
   offlineWillSync: 'Hors ligne – l’entrée sera synchronisée au retour du réseau',
   savedOffline: 'Enregistré sur l’appareil – synchronisation au retour du réseau',
+  savedUnsent: 'Enregistré sur l’appareil – pas encore envoyé',
   validation: {
     requireTitleOrActivity: 'Ajoutez un titre ou au moins une activité',
     requireTitleOrContent: 'Ajoutez un titre ou des notes',

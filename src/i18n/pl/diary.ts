@@ -13,6 +13,7 @@ export const diary = {
   discardChanges: 'Odrzuć',
   offlineWillSync: 'Offline – wpis zsynchronizuje się po połączeniu',
   savedOffline: 'Zapisano na urządzeniu – zsynchronizuje się po połączeniu',
+  savedUnsent: 'Zapisano na urządzeniu – jeszcze niewysłane',
   validation: {
     requireTitleOrActivity: 'Dodaj tytuł lub co najmniej jedną aktywność',
     requireTitleOrContent: 'Dodaj tytuł lub notatki',

@@ -54,6 +54,7 @@ const useStyles = makeStyles((colors) =>
       gap: spacing.sm,
       minHeight: 56,
       paddingHorizontal: spacing.md,
+      paddingVertical: spacing.sm,
       borderRadius: borderRadius.lg,
     },
     title: {

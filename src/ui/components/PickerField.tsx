@@ -114,7 +114,8 @@ const useStyles = makeStyles((colors) =>
     boxCompact: { minHeight: 44, paddingHorizontal: spacing.sm },
     boxWithError: { borderColor: colors.error },
     boxDisabled: { backgroundColor: `${colors.surfaceLight}66` },
-    text: { ...typography.body, flexShrink: 1, color: colors.text },
+    // A browser lets no text be narrower than its longest word.
+    text: { ...typography.body, flexShrink: 1, minWidth: 0, color: colors.text },
     textCompact: { fontSize: 13, fontWeight: typography.weights.medium },
     textPale: { color: colors.textSecondary },
     note: { ...typography.small, marginTop: spacing.xs, color: colors.textSecondary },

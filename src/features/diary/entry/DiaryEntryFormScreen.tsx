@@ -95,6 +95,7 @@ export function DiaryEntryFormScreen() {
             {...text('title')}
             label={t('diary.titleField')}
             placeholder={t('diary.titlePlaceholder')}
+            maxLength={255}
             testID="diary-form-title"
           />
           <FormField

@@ -16,6 +16,7 @@ import { FieldPair } from '@/ui/components/FormSection';
 import { Pressable } from '@/ui/components/Pressable';
 import { RefreshableScrollView } from '@/ui/components/RefreshableList';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
+import { titleLine } from '@/ui/components/titleLine';
 import { haptics } from '@/ui/haptics';
 import { ArrowRightIcon } from '@/ui/icons/arrowIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -38,12 +39,7 @@ export function DiaryQuickEntryScreen() {
   const [day] = useState(() => params.date ?? toDateString(new Date()));
   const { canEdit } = useAthletePermissions(athleteId);
   return (
-    <ScreenFrame
-      title={t('diary.quickLog')}
-      onBack={navigation.goBack}
-      athleteId={athleteId}
-      actions={canEdit && <FullFormLink athleteId={athleteId} date={day} />}
-    >
+    <ScreenFrame title={t('diary.quickLog')} onBack={navigation.goBack} athleteId={athleteId}>
       {canEdit ? (
         <QuickEntryForm athleteId={athleteId} day={day} />
       ) : (
@@ -87,11 +83,14 @@ function QuickEntryForm({ athleteId, day }: { athleteId: string; day: string }) 
       <RefreshableScrollView>
         <View style={styles.column}>
           <OfflineNote />
-          <View>
-            <Text style={styles.day}>{formatDateShort(day)}</Text>
-            {athlete && (
-              <Text style={styles.athlete}>{`${athlete.firstname} ${athlete.lastname}`}</Text>
-            )}
+          <View style={titleLine.line}>
+            <View style={titleLine.title}>
+              <Text style={styles.day}>{formatDateShort(day)}</Text>
+              {athlete && (
+                <Text style={styles.athlete}>{`${athlete.firstname} ${athlete.lastname}`}</Text>
+              )}
+            </View>
+            <FullFormLink athleteId={athleteId} date={day} />
           </View>
           <EntryTypeCards value={entry.entryType} onChange={(entryType) => change({ entryType })} />
           <FormField

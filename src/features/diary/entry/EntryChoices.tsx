@@ -40,6 +40,7 @@ export function EntryTypeChoice({ value, onChange }: Props<EntryType>) {
 
 export function VisibilityChoice({ value, onChange }: Props<DiaryVisibility>) {
   const { t } = useTranslation();
+  const fieldStyles = useFieldStyles();
   return (
     <LabelledChips label={t('diary.visibility')}>
       <IconChips
@@ -55,6 +56,7 @@ export function VisibilityChoice({ value, onChange }: Props<DiaryVisibility>) {
         value={value}
         onPress={(visibility) => onChange({ visibility })}
       />
+      <Text style={fieldStyles.label}>{t(`diary.visibilityHints.${value}`)}</Text>
     </LabelledChips>
   );
 }

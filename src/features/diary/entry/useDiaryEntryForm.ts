@@ -14,6 +14,7 @@ import { useRecordForm } from '@/ui/hooks/useRecordForm';
 import { diaryLeavingTexts } from '../leavingTexts';
 import { entryFieldsOf, entryValuesOf, missingInEntry } from '../model/entryFields';
 import { checkInsOf, recordedStatuses, sessionsToCheckIn } from '../model/plannedCheckIns';
+import { savedOnDevice } from '../savedOnDevice';
 import { saveEntry } from '../saveEntry';
 
 export type DiaryEntryForm = ReturnType<typeof useDiaryEntryForm>;
@@ -58,7 +59,7 @@ export function useDiaryEntryForm(route: ScreenRoutes['DiaryEntryForm']) {
         ),
       });
       await draft.discard();
-      if (savedOn === 'device') showToast('info', t('diary.savedOffline'));
+      if (savedOn === 'device') showToast('info', savedOnDevice());
     },
     withNewIds: (fields) => ({
       ...fields,

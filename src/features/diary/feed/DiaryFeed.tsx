@@ -25,7 +25,14 @@ import { BulkSelectionBar } from './BulkSelectionBar';
 import { DiarySearchBar } from './DiarySearchBar';
 import { EmptyFeed } from './EmptyFeed';
 import { type EntryAction, FeedEntry } from './FeedEntry';
-import { entriesOfType, type FeedItem, feedItems, isMonth, newestFirst } from './feedItems';
+import {
+  entriesOfType,
+  type FeedItem,
+  feedItems,
+  isMonth,
+  newestFirst,
+  standsApart,
+} from './feedItems';
 import { MissingCheckInsRow } from './MissingCheckInsRow';
 import { MonthHeader } from './MonthHeader';
 import { TypeFilter } from './TypeFilter';
@@ -71,12 +78,13 @@ export function DiaryFeed({ athleteId, entryType, onEntryTypeChange }: Props) {
   const canSelect = canEdit && isOnline;
   const { isOn: selectionMode, ticked } = selection;
   const renderItem = useCallback(
-    ({ item }: { item: FeedItem }) =>
+    ({ item, index }: { item: FeedItem; index: number }) =>
       isMonth(item) ? (
         <MonthHeader {...item} />
       ) : (
         <FeedEntry
           entry={item}
+          isApart={standsApart(item, items[index - 1])}
           isTablet={isTablet}
           canEdit={canEdit}
           canSelect={canSelect}
@@ -85,7 +93,7 @@ export function DiaryFeed({ athleteId, entryType, onEntryTypeChange }: Props) {
           onAction={act}
         />
       ),
-    [isTablet, canEdit, canSelect, selectionMode, ticked, act],
+    [items, isTablet, canEdit, canSelect, selectionMode, ticked, act],
   );
 
   return (

@@ -6,6 +6,7 @@ export type EntryAction = 'press' | 'select' | 'edit' | 'clone' | 'delete';
 
 interface Props {
   entry: DiaryEntry;
+  isApart: boolean;
   isTablet: boolean;
   canEdit: boolean;
   canSelect: boolean;

@@ -21,6 +21,8 @@ import { VisibilityIcon } from './VisibilityIcon';
 interface Props {
   /** With its activities. */
   entry: DiaryEntry;
+  /** There is more room above it. */
+  isApart: boolean;
   isTablet?: boolean;
   onPress: () => void;
   /** Begins to select entries. */
@@ -35,7 +37,7 @@ interface Props {
 
 /** A diary entry in a list. Each handler must stay the same, so that few rows are drawn anew. */
 export const SwipeableDiaryEntryRow = memo(function SwipeableDiaryEntryRow(props: Props) {
-  const { entry, isTablet, onPress, isSelected = false, selectionMode = false } = props;
+  const { entry, isApart, isTablet, onPress, isSelected = false, selectionMode = false } = props;
   const { onLongPress, onEdit, onClone, onDelete } = selectionMode ? {} : props;
   const { t } = useTranslation();
   const styles = useStyles();
@@ -69,7 +71,7 @@ export const SwipeableDiaryEntryRow = memo(function SwipeableDiaryEntryRow(props
       }),
   ].filter((action) => !!action);
   return (
-    <View style={!isCheckIn && styles.apart}>
+    <View style={isApart && styles.apart}>
       <SwipeableCard
         dotsTop={isCheckIn ? 4 : 6}
         name={label}
@@ -133,8 +135,8 @@ export const SwipeableDiaryEntryRow = memo(function SwipeableDiaryEntryRow(props
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    // Twice the gap that every card has below it.
-    apart: { marginBottom: spacing.sm },
+    // As much as every card has below it.
+    apart: { marginTop: spacing.sm },
     card: { minHeight: 64, paddingTop: 12 + 4, overflow: 'hidden' },
     checkIn: { minHeight: 52, paddingVertical: spacing.sm, paddingLeft: spacing.md },
     besideDots: { paddingRight: 12 + DOTS_ROOM },

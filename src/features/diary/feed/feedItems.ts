@@ -48,6 +48,12 @@ export function feedItems(entries: readonly DiaryEntry[]): FeedItem[] {
   return items;
 }
 
+/** Whether there is more room above the row: a check-in stands near what was done that day. */
+export function standsApart(entry: DiaryEntry, above: FeedItem | undefined): boolean {
+  if (!above || isMonth(above) || above.entry_date !== entry.entry_date) return true;
+  return [entry, above].every(({ entry_type }) => entry_type !== 'daily_check_in');
+}
+
 /** What was done in a month; of a long diary only the months in sight are summed. */
 export function monthSums(entries: readonly DiaryEntry[], activities: readonly DiaryActivity[]) {
   const done = entries.flatMap(({ id }) => rowsBy(activities, 'diary_entry_id', id));

@@ -151,7 +151,7 @@ const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     picker: { gap: spacing.md },
     types: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
-    type: { alignItems: 'center', gap: spacing.xs, width: 72, minHeight: 64 },
+    type: { alignItems: 'center', gap: spacing.xs, minWidth: 72, minHeight: 64 },
     typeName: { ...typography.small, textAlign: 'center', color: colors.text },
     capital: { textTransform: 'capitalize' },
     more: {

@@ -8,7 +8,7 @@ export function SegmentsStep({ wizard }: { wizard: DiaryWizard }) {
   const { state, dispatch } = wizard;
   return (
     <>
-      <StepTitle title={t('diary.wizard.kmSegments')} />
+      <StepTitle title={t('diary.wizard.kmSegments')} subtitle={t('diary.wizard.kmSegmentsHint')} />
       <KmSegmentFields
         segments={state.activity.kmSegments ?? []}
         onChange={(kmSegments) => dispatch({ type: 'enter', changes: { kmSegments } })}

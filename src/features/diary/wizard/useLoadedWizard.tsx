@@ -5,6 +5,7 @@ import type { ScreenRoutes } from '@/shared/routes';
 import { useToast } from '@/ui/components/ToastProvider';
 import { loadPart } from '@/ui/loadPart';
 import type { ActivityType } from '../model/diaryActivity';
+import { savedOnDevice } from '../savedOnDevice';
 
 interface Begun {
   athleteId: string;
@@ -36,7 +37,7 @@ export function useLoadedWizard(openForm: (entry: ScreenRoutes['DiaryEntryForm']
   const tellSaved = (_: string, savedOn: SavedOn) => {
     close();
     if (savedOn === 'server') showToast('success', t('diary.quickEntry.activitySaved'));
-    else showToast('info', t('diary.savedOffline'));
+    else showToast('info', savedOnDevice());
   };
   return {
     open,

@@ -8,6 +8,7 @@ import type { ScreenRoutes } from '@/shared/routes';
 import { useToast } from '@/ui/components/ToastProvider';
 import { haptics } from '@/ui/haptics';
 import { forAnotherAthlete, resultOfCard, startCardEntry } from '../model/quickCardEntry';
+import { savedOnDevice } from '../savedOnDevice';
 import { useResultSaving } from './useResultSaving';
 
 export interface QuickEntryProps {
@@ -47,7 +48,7 @@ export function useQuickEntry({ athleteId: given, openForm, onEntryCreated }: Qu
   const tellSaved = (entryId: string, savedOn: SavedOn) => {
     setIsWizardOpen(false);
     if (savedOn === 'server') showToast('success', t('diary.quickEntry.activitySaved'));
-    else showToast('info', t('diary.savedOffline'));
+    else showToast('info', savedOnDevice());
     onEntryCreated?.(entryId);
   };
   const save = async () => {

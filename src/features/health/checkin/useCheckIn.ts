@@ -4,6 +4,7 @@ import { useStore } from '@/data/store/useStore';
 import { usualVisibility } from '@/features/account/model/user';
 import { athletePermissionsIn } from '@/features/athletes/athletePermissions';
 import type { WellnessValues } from '@/features/diary/model/dailyWellness';
+import { savedOnDevice } from '@/features/diary/savedOnDevice';
 import { saveEntry } from '@/features/diary/saveEntry';
 import { toDateString, toTimeString } from '@/shared/days';
 import { useToast } from '@/ui/components/ToastProvider';
@@ -62,7 +63,7 @@ export function useCheckIn({ athleteId, day, night, onClose }: Options) {
               },
             },
       );
-      if (savedOn === 'device') showToast('info', t('diary.savedOffline'));
+      if (savedOn === 'device') showToast('info', savedOnDevice());
     },
     onClose,
   });
