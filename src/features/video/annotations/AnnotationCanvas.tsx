@@ -4,6 +4,7 @@ import Svg, { Circle, Line, Path, Polyline, Text as SvgText } from 'react-native
 import {
   denormalize,
   keptOnPicture,
+  LABEL_SIZE,
   labelAnchor,
   pointRadius,
   toFreehandPath,
@@ -96,7 +97,7 @@ const Shape = memo(function Shape({ annotation, time, width, height }: ShapeProp
       </>
     );
   }
-  return style.label ? words(style.label, 16) : null;
+  return style.label ? words(style.label, LABEL_SIZE) : null;
 });
 
 interface WordsProps {

@@ -28,6 +28,13 @@ test('a touch hits what is drawn on top, as far as 32 pixels from it', () => {
   expect(hitTestAnnotation([later], 0, 100, 100, 50, 30, 32)).toBe('later');
 });
 
+test('a label is hit where its words are, also beside a point at the edge', () => {
+  const label = drawn('label', 'text', [0.98, 0.5]);
+  label.style.label = 'Schulter zu weit vorn';
+  const hit = (x: number) => hitTestAnnotation([label], 0, 400, 200, x, 100, 32);
+  expect([hit(100), hit(200), hit(390)]).toEqual([null, 'label', 'label']);
+});
+
 test('of two handles as near the later one is taken, and strokes have none', () => {
   const short = drawn('a', 'polyline', [0.4, 0.5], [0.6, 0.5]);
   expect(handleHitTest(short, 0, 100, 100, 50, 50, 18)).toBe(1);

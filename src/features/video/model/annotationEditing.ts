@@ -1,4 +1,4 @@
-import { denormalize } from './annotationPixels';
+import { denormalize, labelLine } from './annotationPixels';
 import { pointsAtTime, upsertKeyframe } from './annotationTime';
 import type { Annotation, NormPoint } from './videoProject';
 
@@ -24,12 +24,15 @@ export function distanceToAnnotation(
   x: number,
   y: number,
 ): number {
-  const pixels = pointsAtTime(annotation, t).map((point) => denormalize(point, width, height));
-  const touch = { x, y };
-  const distances = pixels.map((pixel, index) =>
-    distanceToSegment(touch, pixels[index - 1] ?? pixel, pixel),
+  const points = pointsAtTime(annotation, t);
+  const { label } = annotation.style;
+  const lines = [points.map((point) => denormalize(point, width, height))];
+  // People touch the words: at the picture's edge these lie beside their point.
+  if (label) lines.push(labelLine(label, points, width, height));
+  const distances = lines.flatMap((line) =>
+    // The first point alone counts only where it has no line.
+    line.map((pixel, index) => distanceToSegment({ x, y }, line[index - 1] ?? pixel, pixel)),
   );
-  // The first point alone counts only where it has no line.
   return Math.min(Number.POSITIVE_INFINITY, ...distances);
 }
 

@@ -39,6 +39,26 @@ export function keptOnPicture(
   };
 }
 
+/** Of a label on the screen, in points. */
+export const LABEL_SIZE = 16;
+
+/** From where a label begins to where it ends, through the middle of its letters. */
+export function labelLine(
+  text: string,
+  points: readonly NormPoint[],
+  width: number,
+  height: number,
+) {
+  const anchor = labelAnchor(points, width, height);
+  if (!anchor) return [];
+  const { x, y, size } = keptOnPicture(anchor, { text, size: LABEL_SIZE }, width, height);
+  const middle = y - size / 3;
+  return [
+    { x, y: middle },
+    { x: x + LETTER_WIDTH * size * text.length, y: middle },
+  ];
+}
+
 export const toFreehandPath = (points: readonly NormPoint[], width: number, height: number) =>
   points
     .map((point, index) => {

@@ -32,6 +32,8 @@ interface Props extends PictureParts {
   box: Size;
   livePlayback: boolean;
   tierLabel: string | null;
+  /** Something else lies at its top. */
+  hasHeader: boolean;
 }
 
 /** A clip's frame in the middle of its room, with what lies on it and which one it is. */
@@ -81,7 +83,7 @@ export function FramePicture(props: Props) {
         </View>
       )}
       {tierLabel && (
-        <View style={styles.tier}>
+        <View style={[styles.tier, props.hasHeader && styles.belowHeader]}>
           <Text style={styles.tierText}>{tierLabel}</Text>
         </View>
       )}
@@ -117,6 +119,7 @@ const useStyles = makeStyles((colors) =>
       backgroundColor: colors.primary,
       pointerEvents: 'none',
     },
+    belowHeader: { top: 52 },
     tierText: {
       ...typography.caption,
       fontWeight: typography.weights.semibold,

@@ -130,7 +130,11 @@ export function FrameViewer(props: FrameViewerProps) {
         !fill && !props.drawingActive && scrolling,
       ]}
     >
-      <FramePicture {...props} {...{ box, livePlayback, tierLabel }} />
+      <FramePicture
+        {...props}
+        {...{ box, livePlayback, tierLabel }}
+        hasHeader={props.frameHeader !== undefined}
+      />
       {props.frameHeader && <View style={styles.header}>{props.frameHeader}</View>}
     </View>
   );
