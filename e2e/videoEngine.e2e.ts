@@ -45,7 +45,7 @@ journey('frames are the pictures that a clip shows at their time', async (kestro
     [0.5, 0.96],
   ];
   for (const [index, rotation] of ([0, 90, 180, 270] as const).entries()) {
-    const path = await make('edge.mp4', evenly(2, 30), rotation);
+    const path = await make(`edge${rotation}.mp4`, evenly(2, 30), rotation);
     const colors = await page.evaluate(([path, edges]) => films.colors(path, 1, edges), [
       path,
       edges,

@@ -231,7 +231,7 @@ const keyOf = (path: string, fps: number, maxEdge: number) => `${fps} ${maxEdge}
 export const keptPicture = (path: string, fps: number, maxEdge: number, index: number) =>
   readers.get(keyOf(path, fps, maxEdge))?.reader?.kept(index);
 
-/** One decoder serves all who look at a clip in the same way. */
+/** One decoder serves all who look at a clip in the same way. What lies at a path never changes. */
 export async function shareReader(path: string, fps: number, maxEdge: number) {
   const key = keyOf(path, fps, maxEdge);
   const entry = readers.get(key) ?? { opening: FrameReader.open(path, fps, maxEdge) };
