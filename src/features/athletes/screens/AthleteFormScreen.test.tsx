@@ -80,6 +80,15 @@ test('a new athlete is stored with a first measurement of the weight', async () 
   expect(await weights()).toEqual([[stored!.id, 72.5]]);
 });
 
+test('a size that the server would refuse is told at its field', async () => {
+  const form = await openForm(makeAthlete({ tshirt_size: 'M' }));
+  type('T-shirt size', 'M'.repeat(101));
+  expect(screen.getByText('At most 100 characters')).toBeTruthy();
+  await press('Save');
+  expect(form.isOpen()).toBe(true);
+  expect(await storage.getAthletes()).toMatchObject([{ tshirt_size: 'M' }]);
+});
+
 test('an edit keeps the owner and what others changed meanwhile', async () => {
   const shared = makeAthlete({ user_id: 'owner', is_shared: true, shared_permission: 'edit' });
   const form = await openForm(shared);

@@ -113,7 +113,7 @@ function Offers({ athlete, day, onPick, onHide, hasHistory }: Props & { athlete:
     <View style={styles.section}>
       <View style={styles.header}>
         <OffersTitle onPress={hasHistory ? () => setIsHistoryOpen(true) : undefined} />
-        {workouts.length > 0 && (
+        {(workouts.length > 0 || loaded?.error) && (
           <Pressable role="button" onPress={onHide} style={styles.hide}>
             <Text style={styles.hideText}>{t('common.hide')}</Text>
           </Pressable>

@@ -85,7 +85,7 @@ export async function runHistoricalImport(
         nights.filter((day) => day <= now && !known.has(toDateString(day))),
         { athleteId, userId, transaction, isWanted },
       );
-      if (isOver(transaction)) break;
+      if (transaction.failure || isOver(transaction)) break;
     }
     onProgress({ phase: 'metrics', currentStep: chunks + 1, totalSteps });
     await syncFitnessMetrics(athleteId, userId, startDate, transaction);

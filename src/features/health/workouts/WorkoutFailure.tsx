@@ -25,19 +25,25 @@ export function WorkoutFailure({ error, isReading, onRetry }: Props) {
   return (
     <View style={styles.block}>
       <Text style={styles.text}>{t(texts[error.type])}</Text>
-      {error.type === 'permission_denied' && (
-        <ActionButton
-          look="choice"
-          label={t('health.workouts.openSettings')}
-          onPress={manageHealthStore}
-        />
-      )}
-      <ActionButton
-        look="choice"
-        label={t('common.retry')}
-        disabled={isReading}
-        onPress={onRetry}
-      />
+      <View style={styles.buttons}>
+        {error.type === 'permission_denied' && (
+          <View style={styles.button}>
+            <ActionButton
+              look="choice"
+              label={t('health.workouts.openSettings')}
+              onPress={manageHealthStore}
+            />
+          </View>
+        )}
+        <View style={styles.button}>
+          <ActionButton
+            look="choice"
+            label={t('common.retry')}
+            disabled={isReading}
+            onPress={onRetry}
+          />
+        </View>
+      </View>
     </View>
   );
 }
@@ -46,5 +52,7 @@ const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     block: { gap: spacing.sm },
     text: { ...typography.body, color: colors.text },
+    buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
+    button: { flexGrow: 1 },
   }),
 );

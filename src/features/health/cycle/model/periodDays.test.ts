@@ -1,5 +1,5 @@
 import { makeFemaleCycle } from '@/testing/factories';
-import { permittedDays, startNear } from './periodDays';
+import { likelyEnd, permittedDays, startNear } from './periodDays';
 
 const cycles = ['2026-03-01', '2026-03-29', '2026-04-26'].map((start_date) =>
   makeFemaleCycle({ id: start_date, start_date }),
@@ -32,6 +32,11 @@ test.each([
   },
 ])('the days of a cycle: $name', ({ id, form, days }) => {
   expect(permittedDays(cycles, id, { ...form, today: '2026-04-30' })).toEqual(days);
+});
+
+test('a period is likely to end after as many days as the others', () => {
+  const short = makeFemaleCycle({ start_date: '2026-03-01', cycle_length: 28, period_length: 3 });
+  expect(likelyEnd([short], '2026-04-26')).toBe('2026-04-28');
 });
 
 test.each([
