@@ -153,7 +153,7 @@ export const withdrawalTexts: Record<Language, WithdrawalTexts> = {
   },
   de: {
     offer:
-      'Bis Ihr Kind 16 ist, können Sie Ihre Einwilligung jederzeit widerrufen. Bitte heben Sie die E-Mail auf: Ihr Link führt hierher zurück.',
+      'Bis Ihr Kind 16 ist, können Sie Ihre Einwilligung jederzeit widerrufen. Bitte heben Sie die E-Mail auf: Der Link darin führt hierher zurück.',
     link: 'Einwilligung widerrufen',
     title: 'Einwilligung widerrufen',
     question: ({ name, email }) =>

@@ -1,5 +1,5 @@
 import type { Transaction } from 'kysely';
-import { typesUnder } from '../consents/eraseConsentedData';
+import { eraseWeight, typesUnder } from '../consents/eraseConsentedData';
 import type { Tables } from '../database/tables';
 import { Refusal, type Texts } from '../http/refusal';
 import { setMyAthlete } from '../profile/myAthleteRoutes';
@@ -114,7 +114,8 @@ export async function endConnection(turn: Turn, row: ConnectionRow): Promise<voi
   const { id, athlete_id, user_id: userId, status } = row;
   if (status === 'accepted') {
     await endSharing(turn, athlete_id);
-    // Without a connection nothing would lead to what is left of them.
+    // Without a connection nothing would hide her weight from the coach, nor lead to what is left of her records.
+    await eraseWeight(transaction, clock, [athlete_id]);
     await eraseRecords(transaction, clock, ({ and, eb }) =>
       and([
         eb('athlete_id', '=', athlete_id),
@@ -141,14 +142,16 @@ export async function endConnection(turn: Turn, row: ConnectionRow): Promise<voi
     .where('id', '=', userId)
     .where('my_athlete_id', '=', athlete_id)
     .executeTakeFirst();
-  if (!person) return;
-  // Whoever has changed coaches goes on as the profile that the new one keeps.
-  const other = await connectionsIn(transaction)
-    .where('connections.user_id', '=', person.id)
-    .where('connections.status', '=', 'accepted')
-    .executeTakeFirst();
-  const next = other?.athlete_id ?? null;
-  await setMyAthlete(transaction, clock, { ...session, userId: person.id }, next);
+  if (person) {
+    // Whoever has changed coaches goes on as the profile that the new one keeps.
+    const other = await connectionsIn(transaction)
+      .where('connections.user_id', '=', person.id)
+      .where('connections.status', '=', 'accepted')
+      .executeTakeFirst();
+    const next = other?.athlete_id ?? null;
+    await setMyAthlete(transaction, clock, { ...session, userId: person.id }, next);
+  }
+  await noteViews(turn, userId!);
 }
 
 /** An invitation that nobody took makes room for the next one. */

@@ -224,6 +224,18 @@ describe.each(engines)('on %s', (engine) => {
     expect(await left.execute()).toEqual([]);
   });
 
+  test('a weight that stands in the profile alone ends with the connection', async () => {
+    const { coach, eva, emails, athlete, path } = await openProfile();
+    const { data } = (await coach.call(`POST ${path}/invite`, { email: emails[1] })).body;
+    await eva.call(`POST /my-connections/${data.id}/accept`);
+    await eva.sync({ athletes: [{ ...athlete, weight: 57.25 }] });
+    expect(await athleteOf(coach)).toMatchObject({ weight: null });
+    await eva.call(`DELETE /my-connections/${data.id}`);
+    expect(await athleteOf(coach)).toMatchObject({ weight: null, firstname: 'Eva' });
+    const left = server.database.selectFrom('records').select('type');
+    expect(await left.where('data', 'like', '%57.25%').execute()).toEqual([]);
+  });
+
   test('what the athlete withheld stays so after the end', async () => {
     const { coach, eva, stranger, emails, athlete, path } = await openProfile();
     const invite = async (email: string) => {

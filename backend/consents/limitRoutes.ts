@@ -5,7 +5,11 @@ import { requireSession } from '../accounts/sessions';
 import type { Database } from '../database/openDatabase';
 import type { Tables } from '../database/tables';
 import type { Api } from '../http/validation';
-import { changeAsUser } from '../sync/changeAsUser';
+import { rootScope } from '../sync/access';
+import { ownedBy } from '../sync/accessQueries';
+import { changeAsUser, type Turn } from '../sync/changeAsUser';
+import { formerProfiles, ownProfiles } from '../sync/ownProfiles';
+import { noteViewers } from '../sync/readAsUser';
 
 const reason = z.string().max(2000).optional();
 const restriction = z.object({ purposes: z.array(z.enum(RESTRICTABLE_PURPOSES)), reason });
@@ -27,10 +31,12 @@ export function addLimits(api: Api, database: Database): void {
 
   api.post('/consent/restriction', { schema: { body: restriction } }, async (request) => {
     const { purposes, reason } = request.body;
-    return changeAsUser(database, request, async ({ transaction, clock, session: { userId } }) => {
+    return changeAsUser(database, request, async (turn) => {
+      const { transaction, session } = turn;
+      const { userId } = session;
       const ended = RESTRICTABLE_PURPOSES.filter((purpose) => !purposes.includes(purpose));
       await endLimits(transaction, userId, 'restriction', ended);
-      await addLimitRows(transaction, userId, 'restriction', purposes, reason, clock.time);
+      await addLimitRows(turn, 'restriction', purposes, reason);
       return restrictionStatus(transaction, userId);
     });
   });
@@ -49,9 +55,9 @@ export function addLimits(api: Api, database: Database): void {
 
   api.post('/consent/objection', { schema: { body: objection } }, async (request) => {
     const { types, reason } = request.body;
-    return changeAsUser(database, request, async ({ transaction, clock, session: { userId } }) => {
-      await addLimitRows(transaction, userId, 'objection', types, reason, clock.time);
-      return objectionStatus(transaction, userId);
+    return changeAsUser(database, request, async (turn) => {
+      await addLimitRows(turn, 'objection', types, reason);
+      return objectionStatus(turn.transaction, turn.session.userId);
     });
   });
 
@@ -92,14 +98,14 @@ async function objectionStatus(database: Database, userId: string) {
 
 /** One that holds already keeps its time, and its reason unless there is a new one. */
 async function addLimitRows(
-  transaction: Transaction<Tables>,
-  user_id: string,
+  turn: Turn,
   kind: Kind,
   purposes: readonly string[],
   reason: string | undefined,
-  since: string,
 ): Promise<void> {
   if (purposes.length === 0) return;
+  const { transaction, clock, session } = turn;
+  const user_id = session.userId;
   await transaction
     .insertInto('processing_limits')
     .values(
@@ -108,7 +114,7 @@ async function addLimitRows(
         kind,
         purpose,
         reason: reason ?? null,
-        since,
+        since: clock.time,
       })),
     )
     .onConflict((conflict) => {
@@ -116,6 +122,14 @@ async function addLimitRows(
       return reason ? known.doUpdateSet({ reason }) : known.doNothing();
     })
     .execute();
+  const items = await ownedBy(transaction, user_id);
+  const profiles = await ownProfiles(transaction, user_id)
+    .union(formerProfiles(transaction, user_id))
+    .execute();
+  await noteViewers(turn, [
+    ...items.map(({ type, id }) => rootScope(type, id)),
+    ...profiles.map(({ id }) => rootScope('athlete', id)),
+  ]);
 }
 
 async function endLimits(

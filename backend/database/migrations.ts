@@ -553,4 +553,10 @@ export const migrations: Migration[] = [
         .execute();
     },
   },
+  {
+    name: 'who sees a scope',
+    up: async ({ schema }) => {
+      await schema.createIndex('views_scope').on('views').column('scope').execute();
+    },
+  },
 ];

@@ -4,6 +4,7 @@ import { notFound, Refusal } from '../http/refusal';
 import type { Api } from '../http/validation';
 import { changeAsUser } from '../sync/changeAsUser';
 import { leavePlans } from '../sync/handOver';
+import { noteViews } from '../sync/readAsUser';
 import { sharedItems } from './sharedItem';
 
 const ofItem = z.object({ id: z.string().min(1).max(100) });
@@ -22,6 +23,7 @@ export function addDetaching(api: Api, database: Database): void {
           .executeTakeFirst();
         if (numDeletedRows === 0n) throw new Refusal(404, notFound);
         if (type === 'athlete') await leavePlans(turn, request.params.id, userId);
+        await noteViews(turn, userId);
       });
       return reply.status(204).send();
     });

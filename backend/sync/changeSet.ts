@@ -1,8 +1,9 @@
 import type { Transaction } from 'kysely';
 import type { Tables } from '../database/tables';
-import { listedScope } from './access';
+import { listedScope, rootScope } from './access';
 import type { Clock } from './clock';
 import { unmarkDeletedAthletes } from './ownProfiles';
+import { noteViewers } from './readAsUser';
 import { kindOfType, parentTypes } from './recordKinds';
 import {
   batchesOf,
@@ -40,8 +41,8 @@ export class ChangeSet {
   private readonly moves: { id: string; type: string; scope: string }[] = [];
 
   constructor(
-    private readonly transaction: Transaction<Tables>,
-    private readonly clock: Clock,
+    readonly transaction: Transaction<Tables>,
+    readonly clock: Clock,
     private readonly deviceId: string,
   ) {}
 
@@ -209,8 +210,28 @@ export class ChangeSet {
     );
   }
 
+  /** What others may have seen through a team or an event, or by a switch, and see no more. */
+  private get narrowedScopes(): string[] {
+    return [...this.changed.values()].flatMap((after) => {
+      const { type, id } = after;
+      const before = this.stored.get(recordKey(type, id));
+      if (!before || before.deleted_at) return [];
+      const hasLeft = after.deleted_at || after.scope !== before.scope;
+      if (type === 'athlete_team' || type === 'event_athlete') {
+        return hasLeft ? [before.scope, rootScope('athlete', before.athlete_id!)] : [];
+      }
+      const isSwitched = (field: string) =>
+        JSON.stringify(before.data[field]) !== JSON.stringify(after.data[field]);
+      return (type === 'athlete' && isSwitched('health_sharing_settings')) ||
+        (type === 'cycle_settings' && isSwitched('share_phases_with_coach'))
+        ? [rootScope('athlete', id)]
+        : [];
+    });
+  }
+
   async save(): Promise<void> {
     await saveRecords(this.transaction, this.changed.values(), this.stored);
+    await noteViewers(this, this.narrowedScopes);
     if (
       [...this.changed.values()].some(({ type, deleted_at }) => type === 'athlete' && deleted_at)
     ) {

@@ -273,6 +273,37 @@ describe.each(engines)('on %s', (engine) => {
     expect(viewers).toContain(before.id);
   });
 
+  test.each(['team', 'switch', 'restriction'])(
+    'nor when it ends by a %s, and they ask only afterwards',
+    async (reason) => {
+      const { phone, laptop, athlete, athlete_id } = await begin();
+      const viewer = await createUser(server, 'Iva');
+      const tablet = await signIn(server, viewer);
+      const team = newRow();
+      const place = newRow({ athlete_id, team_id: team.id });
+      await phone.sync({ teams: [team], athlete_teams: [place] });
+      await shareItem(server, 'team', team.id, viewer, 'edit');
+      const sharing = (share_sleep: boolean) => ({
+        athletes: [{ ...athlete, health_sharing_settings: { share_sleep } }],
+      });
+      const before = newRow({ athlete_id, date: '2026-01-10' });
+      await laptop.sync({ ...sharing(true), daily_sleeps: [before] });
+      expect(JSON.stringify((await tablet.sync()).changes)).toContain(before.id);
+
+      if (reason === 'team') await phone.sync({ athlete_teams: [removal(place)] });
+      if (reason === 'switch') await laptop.sync(sharing(false));
+      if (reason === 'restriction') {
+        await laptop.call('POST /consent/restriction', { purposes: ['sharing'] });
+      }
+      const after = newRow({ athlete_id, date: '2026-01-11' });
+      await laptop.sync({ daily_sleeps: [after] });
+      await laptop.sync({ daily_sleeps: [removal(after)] });
+      const told = JSON.stringify((await tablet.sync()).changes);
+      expect(told).toContain(reason === 'switch' ? before.id : athlete_id);
+      expect(told).not.toContain(after.id);
+    },
+  );
+
   test('what she recorded goes with her account, and what the coach recorded stays', async () => {
     const { coach, laptop, athlete, athlete_id, night } = await begin();
     const shared = { ...athlete, health_sharing_settings: { share_hrv: true } };

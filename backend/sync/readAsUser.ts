@@ -7,6 +7,7 @@ import type { Access } from './access';
 import { type Clock, raiseClock, readClock } from './clock';
 import { loadAccess } from './loadAccess';
 import { unmarkUnseenAthlete } from './ownProfiles';
+import { batchesOf } from './records';
 import { changedViews, readViews, saveViews, type View } from './views';
 
 export interface Sight {
@@ -65,6 +66,25 @@ export async function noteViews(
   const access = await loadAccess(transaction, userId);
   await saveViews(transaction, changedViews(access, await readViews(transaction, userId), clock));
   await unmarkUnseenAthlete(transaction, access);
+}
+
+/** Whatever may have hidden these scopes from those who saw them calls it. */
+export async function noteViewers(
+  sight: Pick<Sight, 'transaction' | 'clock'>,
+  scopes: Iterable<string>,
+): Promise<void> {
+  const viewers = new Set<string>();
+  for (const batch of batchesOf(new Set(scopes))) {
+    const found = await sight.transaction
+      .selectFrom('views')
+      .select('user_id')
+      .distinct()
+      .where('scope', 'in', batch)
+      .where('gone_at', 'is', null)
+      .execute();
+    for (const { user_id } of found) viewers.add(user_id);
+  }
+  for (const viewer of viewers) await noteViews(sight, viewer);
 }
 
 /** All queries of `read` see the same state, whoever writes meanwhile. */
