@@ -56,7 +56,7 @@ export async function startI18n(
 /** After a failure the next try loads them anew; i18next's own way to load texts would not. */
 export async function loadTexts(i18n: i18n, language: Language): Promise<void> {
   // Of English a part is there from the start.
-  const isWhole = () => i18n.getResourceBundle(language, 'translation')?.cycle !== undefined;
+  const isWhole = () => i18n.getResourceBundle(language, 'translation')?.zones !== undefined;
   if (isWhole()) return;
   const loaded = await texts[language]();
   if (!isWhole()) i18n.addResourceBundle(language, 'translation', loaded);

@@ -163,6 +163,8 @@ export const consent = {
     },
     applyRestriction: 'Omezit zpracování',
     liftRestriction: 'Zrušit všechna omezení',
+    liftQuestion:
+      'Vaše údaje se budou zase používat jako dřív. Kdo k nim měl přístup, znovu je uvidí.',
     restrictionApplied: 'Zpracování je omezené',
     restrictionLifted: 'Všechna omezení jsou zrušená',
     reason: 'Důvod omezení (nepovinné)',

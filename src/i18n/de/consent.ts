@@ -166,6 +166,8 @@ export const consent = {
     },
     applyRestriction: 'Einschränken',
     liftRestriction: 'Alle Einschränkungen aufheben',
+    liftQuestion:
+      'Ihre Daten werden wieder wie vorher verwendet. Wer Zugriff hatte, sieht sie wieder.',
     restrictionApplied: 'Die Verarbeitung ist jetzt eingeschränkt',
     restrictionLifted: 'Alle Einschränkungen sind aufgehoben',
     reason: 'Grund der Einschränkung (optional)',

@@ -56,7 +56,7 @@ export const settings = {
   deleteConnectedAccountAcknowledge:
     'Mir ist klar, dass mein Konto sofort und endgültig gelöscht wird.',
   deleteAccountCoachKeeps:
-    '{{name}} behält als Ihr Trainer Ihr Profil: Ihre Schießeinheiten, Ihr Trainingstagebuch und die Gesundheitsdaten, die Sie teilen. Private Einträge und alles, was Sie nicht teilen, werden gelöscht.',
+    '{{name}} behält als Ihr Trainer Ihr Profil: Ihre Schießeinheiten und Ihr Trainingstagebuch. Private Einträge und alle Gesundheitsdaten, die Sie erfasst haben, werden gelöscht.',
   deleteAccountPassword: 'Mit Ihrem Passwort bestätigen',
   deleteAccountSuccess: 'Ihr Konto ist gelöscht',
   deleteAccountFailed: 'Das Konto konnte nicht gelöscht werden',

@@ -163,6 +163,7 @@ export const consent = {
     },
     applyRestriction: 'Apply Restriction',
     liftRestriction: 'Remove All Restrictions',
+    liftQuestion: 'Your data are used again as before. Whoever had access sees them again.',
     restrictionApplied: 'Processing restriction applied successfully',
     restrictionLifted: 'All processing restrictions have been removed',
     reason: 'Reason for restriction (optional)',

@@ -1,12 +1,11 @@
+import { cycleDataTypes } from './cycleDataTypes';
+
 export const cycle = {
   day: 'Day',
   title: 'Cycle Tracking',
   accessRestricted: 'Access restricted',
   accessRestrictedHint: 'Cycle data is private and requires the athlete’s consent.',
-  dataTypes: {
-    cycle: 'Cycle records',
-    bbt: 'BBT readings',
-  },
+  dataTypes: cycleDataTypes,
   currentCycle: 'Current Cycle',
   cycleHistory: 'Cycle History',
   logPeriod: 'Log Period',

@@ -7,6 +7,7 @@ import { coachBoard } from './coachBoard';
 import { common } from './common';
 import { connectionAccept } from './connectionAccept';
 import { consent } from './consent';
+import { cycleDataTypes } from './cycleDataTypes';
 import { dates } from './dates';
 import { diary } from './diary';
 import { discovery } from './discovery';
@@ -72,4 +73,5 @@ export const en = {
   consent,
   health,
   records,
+  cycle: { dataTypes: cycleDataTypes },
 };

@@ -173,6 +173,8 @@ export const consent = {
     },
     applyRestriction: 'Limiter le traitement',
     liftRestriction: 'Lever toutes les limitations',
+    liftQuestion:
+      'Vos données seront à nouveau utilisées comme avant. Ceux qui y avaient accès les verront de nouveau.',
     restrictionApplied: 'Le traitement est maintenant limité',
     restrictionLifted: 'Toutes les limitations sont levées',
     reason: 'Motif de la limitation (facultatif)',

@@ -168,6 +168,8 @@ export const consent = {
     },
     applyRestriction: 'Ogranicz przetwarzanie',
     liftRestriction: 'Znieś wszystkie ograniczenia',
+    liftQuestion:
+      'Twoje dane będą znów używane jak wcześniej. Kto miał do nich dostęp, zobaczy je ponownie.',
     restrictionApplied: 'Przetwarzanie zostało ograniczone',
     restrictionLifted: 'Wszystkie ograniczenia zostały zniesione',
     reason: 'Powód ograniczenia (opcjonalnie)',

@@ -59,7 +59,7 @@ export const settings = {
   deleteConnectedAccountAcknowledge:
     'Rozumiem, że moje konto zostanie natychmiast i trwale usunięte.',
   deleteAccountCoachKeeps:
-    '{{name}} jako trener zachowa Twój profil: strzelania, dziennik treningowy i udostępniane dane o zdrowiu. Prywatne wpisy i wszystko, czego nie udostępniasz, zostaną usunięte.',
+    '{{name}} jako trener zachowa Twój profil: strzelania i dziennik treningowy. Prywatne wpisy i wszystkie zapisane przez Ciebie dane o zdrowiu zostaną usunięte.',
   deleteAccountPassword: 'Potwierdź hasłem',
   deleteAccountSuccess: 'Konto zostało usunięte',
   deleteAccountFailed: 'Nie udało się usunąć konta',

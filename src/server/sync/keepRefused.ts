@@ -13,7 +13,7 @@ import { useStore } from '@/data/store/useStore';
 import type { Shot } from '@/features/shooting/model/shot';
 import { bookkeepingFields, comparedFields } from '../comparedFields';
 
-/** The access has ended: whom the text was about is nobody's business here any more. */
+/** Where the access has ended, whom the text was about is nobody's business here any more. */
 const personal = ['firstname', 'lastname', 'birth_date', 'email', 'phone', 'links'];
 
 /** The links, and of a shooting what a new bout takes over when only its shots were added here. */
@@ -40,7 +40,7 @@ export async function keepRefused(
     // The server has lost the user's record, and what it held stands nowhere else.
     const isLost = isSentAgain && record.user_id === useStore.getState().user?.id;
     const written = writtenHere({ ...change, former: isLost ? undefined : former });
-    const data = withoutPeople(written);
+    const data = reason === 'apply_failed' ? written : withoutPeople(written);
     const links = Object.entries(record).flatMap(([field, value]) => (field === 'id' ? [] : value));
     // Who was entered in an event or a team, for instance, has no text, but is missing all the same.
     const isMissed = action === 'create' && !links.some((value) => refusedIds.has(value as string));

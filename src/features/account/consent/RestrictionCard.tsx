@@ -76,8 +76,9 @@ function RestrictionSheet(props: SheetProps) {
   };
   const lift = async () => {
     const title = t('consent.restriction.liftRestriction');
+    const message = t('consent.restriction.liftQuestion');
     const confirmText = t('common.confirm');
-    if (await confirm({ title, message: description, confirmText })) onLift();
+    if (await confirm({ title, message, confirmText })) onLift();
   };
   return (
     <ProcessingSheet
