@@ -1,5 +1,5 @@
 import compress from '@fastify/compress';
-import fastify, { type FastifyInstance } from 'fastify';
+import fastify, { type FastifyInstance, type RouteOptions } from 'fastify';
 import { addAuthRoutes } from './accounts/authRoutes';
 import { readSecretKey } from './accounts/secretKey';
 import type { SignInContext } from './accounts/signInContext';
@@ -73,6 +73,8 @@ export interface ServerOptions extends DatabaseOptions {
   trustedProxies?: string;
   /** For tests: answers in place of the federation's registry. */
   startListSource?: string;
+  /** For tests: hears of every route. */
+  onRoute?: (route: RouteOptions) => void;
 }
 
 export interface Server {
@@ -166,6 +168,7 @@ export async function createServer(options: ServerOptions): Promise<Server> {
     // Anybody can send the headers in which proxies name their callers.
     trustProxy: options.trustedProxies ?? false,
   });
+  if (options.onRoute) app.addHook('onRoute', options.onRoute);
   app.addHook('onClose', () => database.destroy());
   app.setErrorHandler(answerFailure);
   app.setValidatorCompiler(checkWithZod);

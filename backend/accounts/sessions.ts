@@ -5,6 +5,7 @@ import type { Database } from '../database/openDatabase';
 import type { Tables } from '../database/tables';
 import { retryContention } from '../database/transaction';
 import { type AccountTurns, byteTurns, documentTurns } from '../http/accountTurns';
+import { endStalled } from '../http/endStalled';
 import { sentBytes } from '../http/limitSent';
 import { Refusal, type Texts } from '../http/refusal';
 import { deviceIdOf, noteDevice } from './knownDevices';
@@ -135,6 +136,7 @@ const inTurn = (
     endsOfTurns.set(request, await turns.take(userId, amountOf(request)));
     // Nothing would tell the end of its body, nor of its turn.
     if (request.raw.destroyed) throw Object.assign(new Error('Gone'), { statusCode: 400 });
+    endStalled(request.raw);
   },
   /** Also comes when the caller has gone. */
   onSend: async (request: FastifyRequest, { raw }: FastifyReply) => {

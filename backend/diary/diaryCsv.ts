@@ -1,11 +1,11 @@
 import type { DiaryActivity } from '@/features/diary/model/diaryActivity';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
 import type { Language } from '@/i18n/languages';
-import { writeCsv } from '../documents/writeCsv';
+import { writeCsv, writeRows } from '../documents/writeCsv';
 import { diaryTexts, nameOf } from './diaryTexts';
 
-/** A row for each activity, and one for an entry without any; the oldest day first. */
-export function diaryCsv(entries: readonly DiaryEntry[], language: Language): string {
+/** The beginning of the file. */
+export function diaryHeadings(language: Language): string {
   const texts = diaryTexts[language];
   const headings = [
     texts.date,
@@ -37,10 +37,15 @@ export function diaryCsv(entries: readonly DiaryEntry[], language: Language): st
     texts.humidity,
     texts.windConditions,
   ];
+  return writeCsv([headings], language);
+}
+
+/** A row for each activity, and one for an entry without any; the oldest day first. */
+export function diaryRows(entries: readonly DiaryEntry[], language: Language): string {
   const rows = [...entries]
     .sort((one, other) => keyOf(one).localeCompare(keyOf(other)))
-    .flatMap((entry) => rowsOf(entry, texts));
-  return writeCsv([headings, ...rows], language);
+    .flatMap((entry) => rowsOf(entry, diaryTexts[language]));
+  return writeRows(rows, language);
 }
 
 const keyOf = ({ entry_date, entry_time }: DiaryEntry) => `${entry_date} ${entry_time ?? ''}`;

@@ -1,7 +1,9 @@
 import { Readable } from 'node:stream';
+import type { FastifyRequest } from 'fastify';
 import { z } from 'zod';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
 import { newestMatches } from '@/features/diary/model/searchEntries';
+import { drawsDocument } from '../accounts/sessions';
 import type { Database } from '../database/openDatabase';
 import { notFound, Refusal, requestLanguage } from '../http/refusal';
 import { todayOf } from '../http/todayOf';
@@ -11,8 +13,8 @@ import { readAsCaller } from '../sync/readAsCaller';
 import type { Sight } from '../sync/readAsUser';
 import { notAllowed } from '../sync/rights';
 import { deleteEntries } from './deleteEntries';
-import { diaryCsv } from './diaryCsv';
-import { pagesOfEntries, readEntries, readEntriesById, readEntry } from './readEntries';
+import { diaryHeadings, diaryRows } from './diaryCsv';
+import { pagesOfEntries, readEntriesById, readEntry } from './readEntries';
 import { readRosterFeed } from './rosterFeed';
 import { saveEntry, sentChanges, sentEntry } from './saveEntry';
 
@@ -50,13 +52,10 @@ export function addDiary(api: Api, database: Database): void {
       const wanted = { athleteIds: athlete_id ? [athlete_id] : undefined, from, to };
       return pagesOfEntries(sight, wanted, changed_since);
     });
-    /** Others are served between the pages, and of years none but one lies in memory. */
     async function* texts() {
       let comma = '';
       yield '{"data":[';
-      for (const ids of pages) {
-        const read = (sight: Sight) => readEntriesById(sight, ids);
-        const entries = await readAsCaller(database, request, read);
+      for await (const entries of entriesOf(database, request, pages)) {
         const wanted = entries.filter((entry) => isWanted(entry, request.query));
         if (wanted.length === 0) continue;
         yield comma + JSON.stringify(wanted).slice(1, -1);
@@ -78,11 +77,15 @@ export function addDiary(api: Api, database: Database): void {
 
   api.get('/diary-entries/search', { schema: { querystring: search } }, async (request) => {
     const { athlete_id, query } = request.query;
-    const entries = await readAsCaller(database, request, (sight) => {
+    const pages = await readAsCaller(database, request, (sight) => {
       requireAthlete(sight, athlete_id);
-      return readEntries(sight, { athleteIds: [athlete_id] });
+      return pagesOfEntries(sight, { athleteIds: [athlete_id] });
     });
-    return { data: newestMatches(entries, query) };
+    let data: DiaryEntry[] = [];
+    for await (const entries of entriesOf(database, request, pages)) {
+      data = newestMatches([...data, ...entries], query);
+    }
+    return { data };
   });
 
   api.get('/diary-entries/:id', ofEntry, async (request) => {
@@ -123,23 +126,40 @@ export function addDiary(api: Api, database: Database): void {
     return { data: { deleted_ids: ids, deleted_count: ids.length } };
   });
 
-  api.post('/diary-entries/export', { schema: { body: exported } }, async (request) => {
+  const csv = { schema: { body: exported }, ...drawsDocument(database) };
+  api.post('/diary-entries/export', csv, async (request, reply) => {
     const { athlete_id, ids } = request.body;
-    const entries = await readAsCaller(database, request, (sight) => {
+    const pages = await readAsCaller(database, request, (sight) => {
       requireAthlete(sight, athlete_id);
-      return ids?.length
-        ? readEntriesById(sight, ids)
-        : readEntries(sight, { athleteIds: [athlete_id] });
+      return pagesOfEntries(sight, { athleteIds: [athlete_id] });
     });
-    const ofAthlete = entries.filter((entry) => entry.athlete_id === athlete_id);
-    return {
-      data: {
-        filename: `diary_${todayOf(request)}.csv`,
-        mime_type: 'text/csv',
-        content: diaryCsv(ofAthlete, requestLanguage(request)),
-      },
-    };
+    const language = requestLanguage(request);
+    const chosen = ids?.length ? new Set(ids) : null;
+    const wanted = pages.map((page) => page.filter((each) => !chosen || chosen.has(each)));
+    const file = { filename: `diary_${todayOf(request)}.csv`, mime_type: 'text/csv' };
+    const piece = (text: string) => JSON.stringify(text).slice(1, -1);
+    async function* texts() {
+      yield `{"data":${JSON.stringify(file).slice(0, -1)},"content":"`;
+      yield piece(diaryHeadings(language));
+      for await (const entries of entriesOf(database, request, wanted)) {
+        yield piece(diaryRows(entries, language));
+      }
+      yield '"}}';
+    }
+    return reply.type('application/json').send(Readable.from(texts()));
   });
+}
+
+/** Others are served between the pages, and of years none but one lies in memory. */
+async function* entriesOf(
+  database: Database,
+  request: FastifyRequest,
+  pages: readonly string[][],
+): AsyncGenerator<DiaryEntry[]> {
+  for (const ids of pages) {
+    if (ids.length === 0) continue;
+    yield await readAsCaller(database, request, (sight) => readEntriesById(sight, ids));
+  }
 }
 
 function requireAthlete({ access }: Sight, id: string): void {

@@ -1,7 +1,12 @@
 import type { Language } from '@/i18n/languages';
 
-/** Spreadsheets take the byte order mark for UTF-8, and part cells as is usual in their region. */
-export function writeCsv(rows: readonly (readonly unknown[])[], language: Language): string {
+type Rows = readonly (readonly unknown[])[];
+
+/** Spreadsheets take the byte order mark for UTF-8. */
+export const writeCsv = (rows: Rows, language: Language) => `\uFEFF${writeRows(rows, language)}`;
+
+/** Cells are parted as is usual in the region. */
+export function writeRows(rows: Rows, language: Language): string {
   const separator = language === 'en' ? ',' : ';';
   const write = (value: unknown) => {
     if (typeof value === 'number') {
@@ -13,5 +18,5 @@ export function writeCsv(rows: readonly (readonly unknown[])[], language: Langua
     const harmless = /^[=+\-@\t\r]/.test(text) ? `'${text}` : text;
     return /[",;\r\n]/.test(harmless) ? `"${harmless.replaceAll('"', '""')}"` : harmless;
   };
-  return `\uFEFF${rows.map((cells) => `${cells.map(write).join(separator)}\r\n`).join('')}`;
+  return rows.map((cells) => `${cells.map(write).join(separator)}\r\n`).join('');
 }

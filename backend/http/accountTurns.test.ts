@@ -4,6 +4,7 @@ import { request } from 'node:http';
 import type { Server } from '../createServer';
 import { freshDatabase } from '../testing/freshDatabase';
 import { createUser, signIn } from '../testing/signIn';
+import { stalls } from './endStalled';
 
 const database = freshDatabase('SQLite');
 let server: Server;
@@ -55,4 +56,16 @@ test('of much that one account sends at once, the rest waits, and nobody else', 
   const last = beginSync(phone, 15);
   last.end();
   expect(await last.answer).toBe(200);
+});
+
+test('an upload that stalls keeps the account’s other devices waiting no longer', async () => {
+  const phone = await signIn(server, await createUser(server, 'Eva'));
+  const { longest } = stalls;
+  stalls.longest = 100;
+  const stalled = beginSync(phone, 15);
+  const next = beginSync(phone, 15);
+  next.end();
+  expect(await next.answer).toBe(200);
+  expect(await stalled.answer).not.toBe(200);
+  stalls.longest = longest;
 });

@@ -30,6 +30,10 @@ const LEAST_METRES = 300;
 const LARGEST_ERROR_M = 100;
 const METRES_A_DEGREE = 111_320;
 
+/** Of more than this, and much further off than most: to show such a rider in place would make dots of all others. */
+const FAR_METRES = 5000;
+const TIMES_AS_FAR = 5;
+
 /** Of two minutes. */
 const TAIL_POINTS = 12;
 
@@ -44,13 +48,15 @@ interface Label {
   y: number;
 }
 
-/** An SVG of everybody's way and last place, all to one scale, with north at the top. */
+/** An SVG of everybody's way and last place, all to one scale, with north at the top. Who is far off stands at the edge. */
 export function drawRiders(riders: readonly Rider[], description: string): string {
   const drawn = riders
     .map((rider) => ({ rider, points: pointsToDraw(rider) }))
     .filter(({ points }) => points.length > 0);
-  const { place, unitsAMetre } = fit(drawn.flatMap(({ points }) => points));
-  const trails = drawn.map(({ rider, points }) => ({ rider, spots: points.map(place) }));
+  const distances = distancesOf(drawn.map(({ points }) => points.at(-1)!));
+  const near = drawn.filter((_, index) => distances[index] === null);
+  const { place, unitsAMetre } = fit(near.flatMap(({ points }) => points));
+  const trails = near.map(({ rider, points }) => ({ rider, spots: points.map(place) }));
   // On a loop all ways lie above each other: only the ends tell the riders apart.
   const ways = trails.map(({ spots }) => `<path class="way" d="${pathOf(spots)}"/>`);
   const tails = trails.map(
@@ -59,13 +65,47 @@ export function drawRiders(riders: readonly Rider[], description: string): strin
   );
   const labels: Label[] = [];
   const last = trails.map(({ rider, spots }) => drawLast(rider, spots.at(-1)!, labels));
+  const far = drawn.flatMap(({ rider, points }, index) => {
+    const metres = distances[index];
+    if (metres == null) return [];
+    const distance = ` · ${Math.round(metres / 1000)} km`;
+    return drawLast(rider, atEdge(place(points.at(-1)!)), labels, distance);
+  });
   return `<svg viewBox="0 0 ${WIDTH} ${HEIGHT}" role="img" aria-label="${escapeHtml(description)}">
-    ${[...ways, ...tails, ...last].join('')}${drawScale(unitsAMetre)}</svg>`;
+    ${[...ways, ...tails, ...last, ...far].join('')}${drawScale(unitsAMetre)}</svg>`;
 }
 
 function pointsToDraw({ trail }: Rider): Rider['trail'] {
   const exact = trail.filter(({ accuracy_m }) => (accuracy_m ?? 0) <= LARGEST_ERROR_M);
   return exact.length > 0 ? exact : trail.slice(-1);
+}
+
+/** By place, the metres to where most are, or null for those who are there. Of two nobody is the far one. */
+function distancesOf(places: Rider['trail']): (number | null)[] {
+  const middle = {
+    lat: median(places.map(({ lat }) => lat)),
+    lng: median(places.map(({ lng }) => lng)),
+  };
+  const toEast = Math.cos((middle.lat * Math.PI) / 180);
+  const metres = places.map(
+    ({ lat, lng }) => METRES_A_DEGREE * Math.hypot(lat - middle.lat, (lng - middle.lng) * toEast),
+  );
+  const limit = Math.max(FAR_METRES, TIMES_AS_FAR * median(metres));
+  return metres.map((each) => (places.length > 2 && each > limit ? each : null));
+}
+
+const median = (values: readonly number[]) =>
+  [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? 0;
+
+/** Where the straight way there from the picture's middle leaves the picture. */
+function atEdge({ x, y }: Spot): Spot {
+  const [right, down] = [x - WIDTH / 2, y - HEIGHT / 2];
+  const share = Math.min(
+    (WIDTH - MARGIN) / 2 / Math.abs(right),
+    // The scale stands at the bottom.
+    (HEIGHT - 3 * MARGIN) / 2 / Math.abs(down),
+  );
+  return { x: Math.round(WIDTH / 2 + right * share), y: Math.round(HEIGHT / 2 + down * share) };
 }
 
 /** The largest scale that shows all points. */
@@ -93,12 +133,13 @@ function fit(points: Rider['trail']) {
 const pathOf = (spots: readonly Spot[]) => `M${spots.map(({ x, y }) => `${x} ${y}`).join('L')}`;
 
 /** The name stands beside the dot, or near it where others are in the way. */
-function drawLast(rider: Rider, { x, y }: Spot, labels: Label[]): string {
+function drawLast(rider: Rider, { x, y }: Spot, labels: Label[], distance = ''): string {
   const color = colorOf(rider);
   const dot = `<circle cx="${x}" cy="${y}" r="13" fill="${color}"/>`;
   const letters = [...rider.name];
-  const name =
+  const short =
     letters.length > NAME_LENGTH ? `${letters.slice(0, NAME_LENGTH - 1).join('')}…` : rider.name;
+  const name = short + distance;
   const isLeft = x > WIDTH / 2;
   const start = x + (isLeft ? -24 : 24);
   const width = [...name].length * LETTER;

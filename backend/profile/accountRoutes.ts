@@ -1,9 +1,11 @@
+import { Readable } from 'node:stream';
 import { z } from 'zod';
 import { requirePassword } from '../accounts/requirePassword';
 import { drawsDocument, requireSession } from '../accounts/sessions';
 import type { Database } from '../database/openDatabase';
 import { allowRepeated, hashRequest, noteAnswered } from '../http/repeatedRequests';
 import type { Api } from '../http/validation';
+import { piecesOf } from '../sync/answerPieces';
 import { changeAsUser } from '../sync/changeAsUser';
 import { readAsUser } from '../sync/readAsUser';
 import { deleteAccount } from './deleteAccount';
@@ -25,7 +27,8 @@ const deletion = z.object({
 export function addAccount(api: Api, database: Database): void {
   api.get('/auth/export-data', drawsDocument(database), async (request, reply) => {
     const { userId } = await requireSession(database, request);
-    return reply.type('application/json').send(await readAsUser(database, userId, exportData));
+    const parts = await readAsUser(database, userId, exportData);
+    return reply.type('application/json').send(Readable.from(piecesOf(database, userId, parts)));
   });
 
   api.get('/auth/account/deletion-preview', async (request) => {

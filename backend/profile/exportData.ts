@@ -3,14 +3,17 @@ import type { LibrarySession } from '@/features/plans/model/librarySession';
 import { answeredUser, findUser } from '../accounts/users';
 import { readConnections } from '../connections/readConnections';
 import type { Tables } from '../database/tables';
+import { type AnswerPart, type Listed, partsOf } from '../sync/answerPieces';
+import { columnsToReadLater, type Row } from '../sync/changedRows';
+import { erasedData } from '../sync/eraseRecords';
 import { ownProfiles } from '../sync/ownProfiles';
 import type { Sight } from '../sync/readAsUser';
 import { kindOfType, recordKinds } from '../sync/recordKinds';
 import { batchesOf } from '../sync/records';
 import { textShownTo } from '../sync/shownContents';
 
-/** All that is kept of a user, as JSON text; secrets that open the account are left out. */
-export async function exportData(sight: Sight): Promise<string> {
+/** All that is kept of a user, as parts of JSON text; secrets that open the account are left out. */
+export async function exportData(sight: Sight): Promise<Iterable<AnswerPart>> {
   const { transaction, access } = sight;
   const { userId } = access;
   const account = {
@@ -35,8 +38,20 @@ export async function exportData(sight: Sight): Promise<string> {
     diary_templates: await readTemplates(transaction, userId),
     live_maps: await readLiveMaps(transaction, userId),
   };
-  const lists = await readRecords(sight);
-  return `${JSON.stringify(account).slice(0, -1)},${lists}}`;
+  return textsOf(account, await findRecords(sight));
+}
+
+function* textsOf(
+  account: object,
+  lists: ReadonlyMap<string, readonly Listed[]>,
+): Generator<AnswerPart> {
+  yield JSON.stringify(account).slice(0, -1);
+  for (const [list, rows] of lists) {
+    yield `,"${list}":[`;
+    yield* partsOf(rows);
+    yield ']';
+  }
+  yield '}';
 }
 
 async function readPrivacy(transaction: Transaction<Tables>, userId: string) {
@@ -159,21 +174,18 @@ async function readLiveMaps(transaction: Transaction<Tables>, userId: string) {
 }
 
 /**
- * What the user made, and all about the athletes who are the user's own: one JSON list for each kind.
+ * What the user made, and all about the athletes who are the user's own, by the names of the lists.
  * What is kept of the user's health belongs to it, also while the app may not work with it.
  */
-async function readRecords({ transaction, access }: Sight): Promise<string[]> {
+async function findRecords({
+  transaction,
+  access,
+}: Sight): Promise<ReadonlyMap<string, readonly Listed[]>> {
   const { userId } = access;
   const inSight = await transaction
     .selectFrom('records')
     .innerJoin('views', 'views.scope', 'records.scope')
-    .select([
-      'records.type',
-      'records.scope',
-      'records.athlete_id',
-      'records.owner_id',
-      'records.data',
-    ])
+    .select(columnsToReadLater)
     .where('views.user_id', '=', userId)
     .where('views.gone_at', 'is', null)
     .where('records.deleted_at', 'is', null)
@@ -183,7 +195,7 @@ async function readRecords({ transaction, access }: Sight): Promise<string[]> {
     .execute();
   const aboutUser = await transaction
     .selectFrom('records')
-    .select(['type', 'scope', 'athlete_id', 'owner_id', 'data'])
+    .select(columnsToReadLater)
     .where('athlete_id', 'in', ownProfiles(transaction, userId))
     .where('deleted_at', 'is', null)
     .execute();
@@ -198,7 +210,7 @@ async function readRecords({ transaction, access }: Sight): Promise<string[]> {
   for (const ids of batchesOf(access.listed.keys())) {
     const recorded = await transaction
       .selectFrom('records')
-      .select(['type', 'scope', 'athlete_id', 'second_parent_id', 'owner_id', 'data'])
+      .select(columnsToReadLater)
       .where('type', '=', 'shooting_session')
       .where('athlete_id', 'in', ids)
       .where('owner_id', '=', userId)
@@ -210,20 +222,29 @@ async function readRecords({ transaction, access }: Sight): Promise<string[]> {
   const leftBehind = await transaction
     .selectFrom('records')
     .innerJoin('connections', 'connections.athlete_id', 'records.athlete_id')
-    .select(['records.type', 'records.scope', 'records.data'])
+    .select(columnsToReadLater)
     .where('connections.user_id', '=', userId)
     .where('connections.status', '=', 'ended')
     .where('records.owner_id', '=', userId)
     .where('records.deleted_at', 'is', null)
     .execute();
-  // A squad has tens of thousands of records: their stored texts are joined as they are.
-  const rows = Map.groupBy([...inSight, ...hidden, ...atEvents], ({ type }) => type);
+  const rows: Row[] = [...inSight, ...hidden, ...atEvents];
+  const known = Map.groupBy(rows, ({ type }) => type);
   const left = Map.groupBy(
     leftBehind.filter(({ scope }) => !access.scopes.has(scope)),
     ({ type }) => type,
   );
-  return recordKinds.map(({ type, list }) => {
-    const texts = (rows.get(type) ?? []).map((row) => textShownTo(access, row));
-    return `"${list}":[${[...texts, ...(left.get(type) ?? []).map(({ data }) => data)]}]`;
+  const listed = (row: Row, textOf: () => string): Listed => ({
+    row,
+    textOf: () => (row.data === erasedData ? '' : textOf()),
   });
+  return new Map(
+    recordKinds.map(({ type, list }) => [
+      list,
+      [
+        ...(known.get(type) ?? []).map((row) => listed(row, () => textShownTo(access, row))),
+        ...(left.get(type) ?? []).map((row) => listed(row, () => row.data)),
+      ],
+    ]),
+  );
 }

@@ -82,21 +82,28 @@ export async function readRecords<Row>(reader: Reader, wanted: Wanted): Promise<
 /** In bytes: what is read at once, while nobody else is served. */
 const PAGE_SIZE = 1_000_000;
 
-/** The ids of the records that `readRecords` would give, in pages for `ids`. */
+/** The ids of the records that `readRecords` would give, in pages for `ids`: the oldest days first, and each in one page. */
 export async function pagesOfRecords(reader: Reader, wanted: Wanted): Promise<string[][]> {
+  const found: { id: string; day: string; bytes: number }[] = [];
+  for (const rows of queriesFor(reader, wanted)) {
+    const bytes = sql<number>`octet_length(data)`.as('bytes');
+    for (const row of await rows.select([...places, 'id', 'day', bytes]).execute()) {
+      if (reader.access.sees(row)) found.push({ id: row.id, day: row.day ?? '', bytes: row.bytes });
+    }
+  }
+  found.sort((one, other) => (one.day < other.day ? -1 : Number(one.day > other.day)));
   const pages: string[][] = [];
   let room = 0;
-  for (const rows of queriesFor(reader, wanted)) {
-    const lengths = rows.select([...places, 'id', sql<number>`octet_length(data)`.as('bytes')]);
-    for (const row of await lengths.execute()) {
-      if (!reader.access.sees(row)) continue;
-      if (room <= 0) {
-        pages.push([]);
-        room = PAGE_SIZE;
-      }
-      pages.at(-1)!.push(row.id);
-      room -= row.bytes;
+  let dayBefore: string | undefined;
+  for (const { id, day, bytes } of found) {
+    // Nobody writes so much in a day that it would need several.
+    if ((room <= 0 && day !== dayBefore) || room <= -PAGE_SIZE) {
+      pages.push([]);
+      room = PAGE_SIZE;
     }
+    pages.at(-1)!.push(id);
+    room -= bytes;
+    dayBefore = day;
   }
   return pages;
 }
