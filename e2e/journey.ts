@@ -1,7 +1,15 @@
 import { once } from 'node:events';
-import { cpSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import {
+  cpSync,
+  mkdtempSync,
+  readFileSync,
+  renameSync,
+  rmSync,
+  symlinkSync,
+  writeFileSync,
+} from 'node:fs';
 import { tmpdir } from 'node:os';
-import { join } from 'node:path';
+import { join, resolve } from 'node:path';
 import { test } from 'node:test';
 import type { Browser, BrowserContextOptions } from 'playwright-core';
 import { passwordCost } from '../backend/accounts/passwords';
@@ -24,6 +32,12 @@ let client: Promise<void> | undefined;
 /** In milliseconds. A journey that takes longer hangs. */
 const longest = 5 * 60_000;
 
+/** A link costs less than hundreds of files for each journey, and changes them all at once. */
+function serve(folder: string, clientDir: string): void {
+  symlinkSync(resolve(folder), `${clientDir}.next`, 'junction');
+  renameSync(`${clientDir}.next`, clientDir);
+}
+
 /** The whole product as a newcomer starts it, on an empty database, and browsers to use it with. */
 export class Kestrova {
   readonly devices: Device[] = [];
@@ -38,14 +52,17 @@ export class Kestrova {
 
   /** The server has a newer client from now on, known by the title of its page. */
   async publishClient(title: string): Promise<void> {
-    const page = join(this.clientDir, 'index.html');
+    const newer = `${this.clientDir}-${title}`;
+    cpSync(clientFolder, newer, { recursive: true });
+    const page = join(newer, 'index.html');
     const text = readFileSync(page, 'utf8').replace(
       /<title>.*<\/title>/,
       `<title>${title}</title>`,
     );
     writeFileSync(page, text);
-    await writeServiceWorker(this.clientDir);
-    for (const file of ['index.html', 'sw.js']) rmSync(join(this.clientDir, `${file}.br`));
+    await writeServiceWorker(newer);
+    for (const file of ['index.html', 'sw.js']) rmSync(join(newer, `${file}.br`));
+    serve(newer, this.clientDir);
   }
 
   /** An account; gives what a person types to sign in. */
@@ -103,7 +120,7 @@ export function journey(
     const browser = await openBrowser();
     const dataDir = mkdtempSync(join(tmpdir(), 'kestrova-journey-'));
     const clientDir = join(dataDir, 'client');
-    cpSync(clientFolder, clientDir, { recursive: true });
+    serve(clientFolder, clientDir);
     const policyVersions: PolicyVersions = {};
     const server = await createServer({
       host: '127.0.0.1',

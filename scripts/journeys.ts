@@ -1,4 +1,4 @@
-import { globSync, mkdtempSync, rmSync } from 'node:fs';
+import { globSync, mkdtempSync, rmSync, statSync } from 'node:fs';
 import { availableParallelism, tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { finished } from 'node:stream/promises';
@@ -6,6 +6,9 @@ import { run } from 'node:test';
 import { spec } from 'node:test/reporters';
 
 const execArgv = ['--import', 'tsx'];
+
+/** So many processes share the files. Each has a browser and a server beside it, which mostly wait. */
+const PROCESSES = Math.max(1, availableParallelism() - 2);
 
 /**
  * Runs everything in `e2e/`. Files with a failure are repeated alone, since a machine with too much to do keeps
@@ -23,17 +26,19 @@ export async function runJourneys(): Promise<void> {
 
 /** A few processes run all files: to load the server and start a browser takes as long as many a journey. */
 function shareOut(files: string[]) {
-  // Each has a browser and a server beside it, which mostly wait.
-  const concurrency = Math.max(1, availableParallelism() - 2);
   const taken = mkdtempSync(join(tmpdir(), 'kestrova-journeys-'));
   process.once('exit', () => rmSync(taken, { recursive: true }));
   return run({
-    files: Array<string>(concurrency).fill('e2e/inTurn.ts'),
+    files: Array<string>(PROCESSES).fill('e2e/inTurn.ts'),
     execArgv,
-    argv: [taken, ...files],
-    concurrency,
+    argv: [taken, ...longestFirst(files)],
+    concurrency: PROCESSES,
   });
 }
+
+/** Else all would wait for the one that began last. The length of a file tells well enough how long it takes. */
+const longestFirst = (files: string[]) =>
+  files.toSorted((one, other) => statSync(other).size - statSync(one).size);
 
 /** Those of the files in which a journey failed, or that did not get to their end. */
 async function failuresOf(files: string[], start: (files: string[]) => ReturnType<typeof run>) {

@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import type { Selectable } from 'kysely';
 import type { ConsentType } from '@/features/account/model/consents';
 import type { User } from '@/features/account/model/user';
+import type { ProfilePrefs } from '@/server/profilePreferences';
 import { grantConsents, type PolicyVersions } from '../consents/consents';
 import type { Database } from '../database/openDatabase';
 import type { Tables } from '../database/tables';
@@ -56,7 +57,7 @@ export function syncedProfile(row: Selectable<Tables['users']>) {
     diary_show_km_segments: preferences.diary_show_km_segments,
     diary_default_form: preferences.diary_default_form,
     email_preferences: preferences.email_preferences,
-  };
+  } satisfies Record<'name' | 'my_athlete_id' | keyof ProfilePrefs, unknown>;
 }
 
 /** Of the kinds of mail only the changed ones are needed. */
