@@ -15,6 +15,9 @@ beforeAll(async () => {
 
 const signInJana = async () => signIn(server, await createUser(server, 'Jana'));
 
+/** By one character, for any field. */
+const tooLong = 'x'.repeat(100_001);
+
 /** Not taken from devices, whatever they hold. */
 const ignored = ['user_id', 'is_dirty', 'synced_at'];
 
@@ -25,7 +28,7 @@ test.each(allKinds.filter((name) => name !== 'cycleSettings'))(
     const { list }: RecordKind = recordKinds[name];
     const record = oneOfEachKind[name];
     for (const field of Object.keys(record).filter((each) => !ignored.includes(each))) {
-      for (const value of [{ a: { b: 1 } }, 'x'.repeat(1024 * 1024)]) {
+      for (const value of [{ a: { b: 1 } }, tooLong]) {
         const changes = { [list]: [{ ...record, id: randomUUID(), [field]: value }] };
         const { status, body } = await phone.call('POST /sync', { request_id: 'x', changes });
         expect([status, Object.keys(body.errors)]).toEqual([422, [`changes.${list}.0.${field}`]]);
@@ -38,7 +41,7 @@ test.each([
   ['events', { name: undefined }],
   ['events', { event_date: 'soon' }],
   ['events', { event_date: '0001-01-01' }],
-  ['events', { made_by_a_newer_app: 'x'.repeat(1024 * 1024) }],
+  ['events', { made_by_a_newer_app: tooLong }],
   ['zeroing_groups', { rows: 1e9 }],
   ['shooting_sessions', { shots: [{ id: 'shot', target_number: '1' }] }],
   ['training_plans', { weeks: [{ id: 'w', planned_sessions: [{ id: 's', title: { a: 1 } }] }] }],
