@@ -25,7 +25,6 @@ export function PlanSection({ form, sections, athleteId }: InForm) {
       <PlanCheckInPicker
         sessions={planned}
         statuses={{ ...recordedStatuses(records, planned), ...planStatuses }}
-        preset={null}
         onChange={(id, status) => form.change({ planStatuses: { ...planStatuses, [id]: status } })}
       />
     </EntrySection>

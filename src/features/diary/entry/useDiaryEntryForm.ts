@@ -55,7 +55,7 @@ export function useDiaryEntryForm(route: ScreenRoutes['DiaryEntryForm']) {
           planStatuses,
           recordedStatuses(records, planned),
           // Its question lies below the first screen: who hasn't seen it has said nothing.
-          null,
+          {},
         ),
       });
       await draft.discard();

@@ -6,22 +6,22 @@ import { ChoiceRow } from '@/ui/components/ChoiceRow';
 import { haptics } from '@/ui/haptics';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
-import { DEFAULT_PLAN_CHECKIN, PLAN_CHECKIN_OPTIONS } from '../model/planCheckInOptions';
+import { PLAN_CHECKIN_OPTIONS } from '../model/planCheckInOptions';
 import type { PlanCheckIn } from '../model/wizardResult';
 
 interface Props {
   sessions: readonly Pick<PlannedSession, 'id' | 'title' | 'session_type'>[];
   /** What the user picked, by planned session. */
   statuses: { readonly [plannedSessionId: string]: PlanCheckIn['status'] | undefined };
-  /** For a session without a pick; null where nothing may be taken for granted. */
-  preset?: PlanCheckIn['status'] | null;
+  /** What sessions without a pick count as. */
+  presets?: Props['statuses'];
   /** Undefined takes a pick back, which only matters without a preset. */
   onChange: (plannedSessionId: string, status: PlanCheckIn['status'] | undefined) => void;
 }
 
 /** How each planned session of the day went. */
 export function PlanCheckInPicker(props: Props) {
-  const { sessions, statuses, preset = DEFAULT_PLAN_CHECKIN, onChange } = props;
+  const { sessions, statuses, presets = {}, onChange } = props;
   const { t } = useTranslation();
   const styles = useStyles();
   return sessions.map((session) => {
@@ -39,10 +39,10 @@ export function PlanCheckInPicker(props: Props) {
             label: t(labelKey),
             color,
           }))}
-          selectedKey={statuses[id] ?? preset}
+          selectedKey={statuses[id] ?? presets[id] ?? null}
           onSelect={(status) => {
             haptics.light();
-            onChange(id, preset === null && status === statuses[id] ? undefined : status);
+            onChange(id, !presets[id] && status === statuses[id] ? undefined : status);
           }}
         />
       </View>

@@ -1,11 +1,11 @@
 import type { PlanCompletion } from '@/features/plans/model/planCompletion';
-import { makePlanCompletion, makeTrainingPlan } from '@/testing/factories';
-import type { EntryType } from './diaryEntry';
-import { checkInsOf, presetCheckIn, recordedStatuses, sessionsToCheckIn } from './plannedCheckIns';
+import { makePlanCompletion, makePlannedSession, makeTrainingPlan } from '@/testing/factories';
+import type { ActivityType } from './diaryActivity';
+import { checkInsOf, presetCheckIns, recordedStatuses, sessionsToCheckIn } from './plannedCheckIns';
 import type { PlanCheckIn } from './wizardResult';
 
 interface Given {
-  type?: EntryType;
+  type?: ActivityType;
   recorded?: Partial<PlanCompletion>;
   picked?: PlanCheckIn['status'];
   saved: PlanCheckIn['status'] | null;
@@ -14,8 +14,9 @@ interface Given {
 test.each<Given>([
   { saved: 'completed' },
   { picked: 'skipped', saved: 'skipped' },
-  { type: 'rest_day', saved: null },
-  { type: 'note', picked: 'partial', saved: 'partial' },
+  { type: 'rest', saved: null },
+  { type: 'strength', saved: null },
+  { type: 'strength', picked: 'partial', saved: 'partial' },
   { recorded: { status: 'skipped' }, saved: 'skipped' },
   { recorded: { status: 'partial' }, saved: 'partial' },
   { recorded: { status: 'pending' }, saved: 'completed' },
@@ -25,7 +26,7 @@ test.each<Given>([
     saved: 'completed',
   },
   { recorded: { status: 'partial', diary_entry_id: 'other' }, saved: null },
-])('%j', ({ type = 'training', recorded, picked, saved }) => {
+])('%j', ({ type = 'running', recorded, picked, saved }) => {
   const plan = makeTrainingPlan();
   const records = {
     trainingPlans: [plan],
@@ -34,6 +35,26 @@ test.each<Given>([
   const sessions = sessionsToCheckIn(records, plan.athlete_id!, '2026-01-10');
   const picks = Object.fromEntries(sessions.map(({ id }) => [id, picked]));
   const known = recordedStatuses(records, sessions);
-  const checkIns = checkInsOf(sessions, picks, known, presetCheckIn(type));
+  const checkIns = checkInsOf(sessions, picks, known, presetCheckIns(sessions, [type]));
   expect(checkIns.map(({ status }) => status)).toEqual(saved ? [saved] : []);
+});
+
+test.each<[done: ActivityType[], counted: string[]]>([
+  [['running'], ['morning run']],
+  [
+    ['running', 'shooting'],
+    ['morning run', 'dry firing'],
+  ],
+  [
+    ['running', 'running'],
+    ['morning run', 'evening run'],
+  ],
+  [['strength'], []],
+])('who did %j has done %j of the plan', (done, counted) => {
+  const sessions = [
+    makePlannedSession({ id: 'morning run', session_type: 'endurance_lsd' }),
+    makePlannedSession({ id: 'dry firing', session_type: 'shooting_dry' }),
+    makePlannedSession({ id: 'evening run', session_type: 'endurance_tempo' }),
+  ];
+  expect(Object.keys(presetCheckIns(sessions, done)).sort()).toEqual([...counted].sort());
 });

@@ -3,9 +3,10 @@ import {
   selectTodaysSessions,
 } from '@/features/plans/model/activePlan';
 import { isTrainedStatus, type PlanCompletion } from '@/features/plans/model/planCompletion';
+import { fitsSession } from '@/features/plans/model/plannedSport';
 import type { PlannedSession, TrainingPlan } from '@/features/plans/model/trainingPlan';
 import { parseDate } from '@/shared/days';
-import type { EntryType } from './diaryEntry';
+import type { ActivityType } from './diaryActivity';
 import { DEFAULT_PLAN_CHECKIN, PLAN_CHECKIN_OPTIONS } from './planCheckInOptions';
 import type { PlanCheckIn } from './wizardResult';
 
@@ -46,9 +47,17 @@ export function recordedStatuses(records: Records, sessions: readonly PlannedSes
   return statuses;
 }
 
-/** What a planned session counts as without a word of the user; null where nothing may be taken for granted. */
-export function presetCheckIn(type: EntryType): PlanCheckIn['status'] | null {
-  return type === 'note' || type === 'rest_day' ? null : DEFAULT_PLAN_CHECKIN;
+/** What counts as done without a word of the user: for each activity the first session that it can be. */
+export function presetCheckIns(
+  sessions: readonly PlannedSession[],
+  types: readonly ActivityType[],
+): PlanStatuses {
+  const presets: Record<string, PlanCheckIn['status']> = {};
+  for (const type of types) {
+    const session = sessions.find((other) => !presets[other.id] && fitsSession(type, other));
+    if (session) presets[session.id] = DEFAULT_PLAN_CHECKIN;
+  }
+  return presets;
 }
 
 /** What is recorded with the entry. */
@@ -56,10 +65,10 @@ export function checkInsOf(
   sessions: readonly PlannedSession[],
   picked: PlanStatuses,
   recorded: PlanStatuses,
-  preset: PlanCheckIn['status'] | null,
+  presets: PlanStatuses,
 ): PlanCheckIn[] {
   return sessions.flatMap(({ id }) => {
-    const status = picked[id] ?? (preset && (recorded[id] ?? preset));
+    const status = picked[id] ?? (presets[id] && (recorded[id] ?? presets[id]));
     return status ? [{ plannedSessionId: id, status }] : [];
   });
 }

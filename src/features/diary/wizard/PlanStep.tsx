@@ -5,7 +5,7 @@ import type { DiaryWizard } from './useDiaryWizard';
 
 export function PlanStep({ wizard }: { wizard: DiaryWizard }) {
   const { t } = useTranslation();
-  const { state, dispatch, planned, planStatuses, preset } = wizard;
+  const { state, dispatch, planned, planStatuses, presets } = wizard;
   return (
     <>
       <StepTitle
@@ -15,7 +15,7 @@ export function PlanStep({ wizard }: { wizard: DiaryWizard }) {
       <PlanCheckInPicker
         sessions={planned}
         statuses={planStatuses}
-        preset={preset}
+        presets={presets}
         onChange={(id, status) =>
           dispatch({
             type: 'answer',

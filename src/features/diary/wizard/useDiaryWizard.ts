@@ -6,10 +6,10 @@ import { useDraft } from '@/ui/hooks/useDraft';
 import { useUnsavedChangesGuard } from '@/ui/hooks/useUnsavedChangesGuard';
 import { diaryLeavingTexts } from '../leavingTexts';
 import type { ActivityType } from '../model/diaryActivity';
-import { activitiesIn, enteredIn, entryWizard, isRestDay, startWizard } from '../model/entryWizard';
+import { activitiesIn, enteredIn, entryWizard, startWizard } from '../model/entryWizard';
 import {
   checkInsOf,
-  presetCheckIn,
+  presetCheckIns,
   recordedStatuses,
   sessionsToCheckIn,
 } from '../model/plannedCheckIns';
@@ -49,7 +49,10 @@ export function useDiaryWizard(props: WizardProps) {
   );
   const activities = activitiesIn(state);
   const recorded = recordedStatuses(records, planned);
-  const preset = presetCheckIn(isRestDay(activities) ? 'rest_day' : 'training');
+  const presets = presetCheckIns(
+    planned,
+    activities.map(({ activityType }) => activityType),
+  );
 
   const { isSaving, save } = useResultSaving();
   const { isDirty, mayLeave } = useUnsavedChangesGuard({
@@ -70,7 +73,7 @@ export function useDiaryWizard(props: WizardProps) {
 
   const create = async () => {
     const { planStatuses: _, ...answers } = state.answers;
-    const planCheckIns = checkInsOf(planned, planStatuses, recorded, preset);
+    const planCheckIns = checkInsOf(planned, planStatuses, recorded, presets);
     const result = { ...answers, entryId: state.entryId, activities, planCheckIns };
     const savedOn = await save(result, athleteId);
     if (!savedOn) return;
@@ -84,7 +87,7 @@ export function useDiaryWizard(props: WizardProps) {
     athleteId,
     planned,
     planStatuses: { ...recorded, ...planStatuses },
-    preset,
+    presets,
     isSaving,
     back: () => {
       if (!isSaving) dispatch({ type: 'back' });
