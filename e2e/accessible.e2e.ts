@@ -166,8 +166,7 @@ journey(
   async (kestrova) => {
     const { email, password } = await kestrova.createUser('Jana');
     const device = await kestrova.openDevice();
-    // The server hears of the athlete only after her diary was opened.
-    device.expectOnConsole(/422/, /Login error/, /404/, /Failed to load entries/);
+    device.expectOnConsole(/422/, /Login error/);
     const { page } = device;
     const { keyboard } = page;
     const focused = (role: 'button' | 'tab' | 'textbox' | 'heading', name: string | RegExp) =>

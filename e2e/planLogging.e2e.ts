@@ -75,7 +75,8 @@ journey('an athlete ticks off the day at home, and every device knows', async (k
   await phone.pressInDialog('Log this session', 'Partial');
   await phone.page.getByLabel('Hits').fill('17');
   await phone.see('85% accuracy');
-  phone.expectOnConsole(/QuotaExceededError/);
+  // A synchronisation may be under way, too.
+  phone.expectOnConsole(/QuotaExceededError/, /\[SyncService\] Sync failed/);
   await phone.fillDisk();
   await phone.pressInDialog('Confirm');
   await phone.see('Failed to save completion. Please try again.');

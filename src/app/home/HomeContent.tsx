@@ -61,8 +61,8 @@ export function HomeContent() {
           </Text>
         )}
         <DiscoveryBanner />
-        <MyProfileCard />
         <WaitingEntries openForm={openDiaryForm} />
+        <MyProfileCard />
         <SquadAttentionCard onPress={openSquadReadiness} />
         <View style={styles.counts}>
           <CountCard
