@@ -231,3 +231,15 @@ test('years back come in steps that can be told', async () => {
   expect(result).toEqual({ sleepRecords: 2, fitnessMetrics: 4, bbtRecords: 0 });
   expect(steps).toEqual(['sleep 1/4', 'sleep 2/4', 'metrics 3/4']);
 });
+
+test('ten years of nights stay far below what the store answers in a quarter of an hour', async () => {
+  await storage.updateHealthSettings({ sync_steps: false });
+  let reads = 0;
+  const readRecords = async () => {
+    reads += 1;
+    return { records: [] };
+  };
+  fillHealthStore([], ['SleepSession'], { readRecords });
+  await runHistoricalImport(athlete, 'jana', addDays(today, -3650));
+  expect(reads).toBeLessThan(150);
+});

@@ -4,6 +4,7 @@ import { addDays, toDateString } from '@/shared/days';
 import { logger } from '@/shared/logger';
 import type { DailySleep } from '../model/dailySleep';
 import { healthService } from '../store/healthService';
+import type { SleepAnalysis } from '../store/healthStoreTypes';
 import { importWish } from './importWish';
 import { createSleepRecord, hasSleepChangedSignificantly } from './sleepRecords';
 import {
@@ -12,6 +13,7 @@ import {
   createSyncTransaction,
   DEFAULT_SLEEP_DAYS_BACK,
   type HealthSyncTransaction,
+  MAX_RETRIES,
   MAX_SLEEP_DAYS_BACK,
   readStore,
   setLastSyncError,
@@ -123,34 +125,46 @@ interface NightImport {
   renews?: boolean;
 }
 
-/** Reads these nights and writes them in one step. What can't be read is noted in the transaction. */
+/**
+ * In one read, since the store answers only so many of them. Where it fails, its halves tell which nights it is.
+ * What can't be read is noted in the transaction.
+ */
+async function readNights(
+  days: readonly Date[],
+  transaction: HealthSyncTransaction,
+): Promise<SleepAnalysis[]> {
+  if (days.length === 0 || transaction.failure || !transaction.isSignedIn()) return [];
+  const key = toDateString(days[0]!);
+  const isOne = days.length === 1;
+  try {
+    return await readStore(
+      () => healthService.analyzeNights(days),
+      `analyzeNights(${key})`,
+      isOne ? MAX_RETRIES : 1,
+    );
+  } catch (failure) {
+    if (!transaction.isSignedIn()) return [];
+    const error = asHealthSyncError(failure);
+    if (error.recoverable && !isOne) {
+      const middle = Math.ceil(days.length / 2);
+      const firstHalf = await readNights(days.slice(0, middle), transaction);
+      return [...firstHalf, ...(await readNights(days.slice(middle), transaction))];
+    }
+    logger.error(`[HealthSync] Error syncing sleep for ${key}:`, error);
+    if (error.recoverable && (await readsOtherNights())) transaction.unreadNights.push(key);
+    else transaction.failure ??= error;
+    return [];
+  }
+}
+
+/** Reads these nights and writes them in one step. */
 export async function importNights(
   days: readonly Date[],
   { athleteId, userId, transaction, isWanted, renews }: NightImport,
 ): Promise<number> {
-  const nights: DailySleep[] = [];
-  for (const day of days) {
-    const key = toDateString(day);
-    try {
-      const night = await readStore(
-        () => healthService.analyzeSleepForDate(day),
-        `analyzeSleepForDate(${key})`,
-      );
-      if (night && night.totalSleepHours > 0) {
-        nights.push(createSleepRecord(night, athleteId, userId));
-      }
-    } catch (failure) {
-      if (!transaction.isSignedIn()) break;
-      const error = asHealthSyncError(failure);
-      logger.error(`[HealthSync] Error syncing sleep for ${key}:`, error);
-      if (error.recoverable && (await readsOtherNights())) {
-        transaction.unreadNights.push(key);
-        continue;
-      }
-      transaction.failure ??= error;
-      break;
-    }
-  }
+  const nights = (await readNights(days, transaction))
+    .filter(({ totalSleepHours }) => totalSleepHours > 0)
+    .map((night) => createSleepRecord(night, athleteId, userId));
   if (nights.length === 0) return 0;
   try {
     const renew = renews ? { dailySleeps: renewNight } : undefined;

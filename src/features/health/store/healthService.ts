@@ -104,11 +104,14 @@ export class HealthServiceAndroid extends HealthStoreClient {
   getStepsForDate = (day: Date) => sumOfDay(this.getStepsSamples, day);
   getActiveCaloriesForDate = (day: Date) => sumOfDay(this.getActiveCaloriesSamples, day);
 
-  async getSleepSamples(start: Date, end: Date): Promise<SleepStageSample[]> {
+  getSleepSamples = async (start: Date, end: Date): Promise<SleepStageSample[]> =>
+    (await this.readSleeps(start, end)).flatMap(({ samples }) => samples);
+
+  private async readSleeps(start: Date, end: Date): Promise<Sleep[]> {
     if (!(await this.canRead('SleepSession'))) return [];
     try {
       const records = await this.readInParts('SleepSession', start, end);
-      return validateSleepSessions({ records }).flatMap((session): SleepStageSample[] => {
+      return validateSleepSessions({ records }).map((session) => {
         const { startTime, endTime, stages, metadata } = session;
         const sourceId = metadata?.id ?? '';
         const source = { sourceId, sourceName: metadata?.dataOrigin || UNKNOWN_APP };
@@ -126,13 +129,14 @@ export class HealthServiceAndroid extends HealthStoreClient {
                 value: 'ASLEEP' as const,
               },
             ];
-        return intervals.map(({ id, value, ...interval }) => ({
+        const samples = intervals.map(({ id, value, ...interval }) => ({
           id,
           value,
           startDate: new Date(interval.startTime),
           endDate: new Date(interval.endTime),
           ...source,
         }));
+        return { start: new Date(startTime), samples };
       });
     } catch (error) {
       this.noteFailure('getSleepSamples', error);
@@ -150,11 +154,20 @@ export class HealthServiceAndroid extends HealthStoreClient {
 
   /** The night that ends on the instant's day. */
   async analyzeSleepForDate(instant: Date): Promise<SleepAnalysis | null> {
-    const start = addDays(instant, -1);
-    start.setHours(18, 0, 0, 0);
-    const end = new Date(instant);
-    end.setHours(12, 0, 0, 0);
-    return summarizeNight(instant, await this.getSleepSamples(start, end));
+    return (await this.analyzeNights([instant]))[0] ?? null;
+  }
+
+  /** The nights that end on these days, but for those without sleep. They are read at once: the store counts reads. */
+  async analyzeNights(days: readonly Date[]): Promise<SleepAnalysis[]> {
+    const nights = days.map((day) => ({ day, ...nightBefore(day) }));
+    const first = Math.min(...nights.map(({ start }) => +start));
+    const last = Math.max(...nights.map(({ end }) => +end));
+    const sleeps = await this.readSleeps(new Date(first), new Date(last));
+    return nights.flatMap(({ day, start, end }) => {
+      const own = sleeps.filter((sleep) => sleep.start >= start && sleep.start < end);
+      const samples = own.flatMap((sleep) => sleep.samples);
+      return summarizeNight(day, samples) ?? [];
+    });
   }
 
   getWorkouts = (start: Date, end: Date): Promise<HealthWorkout[]> =>
@@ -213,6 +226,19 @@ export class HealthServiceAndroid extends HealthStoreClient {
     logger.debug('[HealthService Android] Date of birth not available in Health Connect');
     return null;
   }
+}
+
+/** One session of the store. */
+interface Sleep {
+  start: Date;
+  samples: SleepStageSample[];
+}
+
+function nightBefore(day: Date): { start: Date; end: Date } {
+  const [start, end] = [addDays(day, -1), new Date(day)];
+  start.setHours(18, 0, 0, 0);
+  end.setHours(12, 0, 0, 0);
+  return { start, end };
 }
 
 type ReadSamples = (start: Date, end: Date) => Promise<HealthSample[]>;
