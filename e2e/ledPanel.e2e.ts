@@ -49,9 +49,15 @@ journey('the recorder shows quick shots on the panel', async (kestrova) => {
   await range.hold([50, 50], 900);
   await seeOnPanel(device.page, 4);
 
-  // Switched off while another screen is open.
+  await device.page.evaluate(() => void (window.panels[0]!.panel.mood = 'refusing'));
+  await range.tap([50, 50]);
+  await device.see('still shows an earlier target');
+  await device.page.evaluate(() => void (window.panels[0]!.panel.mood = 'well'));
+  await seeOnPanel(device.page, 5);
+
   await device.page.evaluate(() => window.panels[0]!.gatt.disconnect());
   await device.page.getByTestId('recorder-mirror').waitFor({ state: 'detached' });
+  await device.see('What it shows is old');
   await device.openTab('settings');
   await device.see('Not connected');
 });

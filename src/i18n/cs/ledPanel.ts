@@ -54,5 +54,8 @@ export const ledPanel = {
     'Tento prohlížeč se s panely Bluetooth spojit neumí. Chrome a Edge to umí, na Androidu i na počítači.',
   notReadyTitle: 'Bluetooth není dostupný',
   notReadyMessage: 'Bluetooth ještě není připraven. Zkuste to za chvíli znovu.',
-  noClock: 'Tento panel nemá vlastní hodiny.',
+  noClock: 'Tento panel nemá vlastní hodiny: ukazuje jen odpočet.',
+  noPicture: 'Panel nepřijímá obraz. Zkoušíme to znovu.',
+  targetLost: 'Panel ukazuje ještě dřívější terč. Zkoušíme to znovu.',
+  lostWithTarget: 'Panel už není připojený. Co ukazuje, je staré.',
 };

@@ -56,5 +56,8 @@ export const ledPanel = {
     'Dieser Browser kann sich nicht mit Bluetooth-Panels verbinden. Chrome und Edge können es, auf Android und am Computer.',
   notReadyTitle: 'Bluetooth nicht verfügbar',
   notReadyMessage: 'Bluetooth ist noch nicht bereit. Versuchen Sie es gleich noch einmal.',
-  noClock: 'Dieses Panel hat keine eigene Uhr.',
+  noClock: 'Dieses Panel hat keine eigene Uhr: Es zeigt nur den Countdown.',
+  noPicture: 'Das Panel nimmt kein Bild an. Es wird weiter versucht.',
+  targetLost: 'Das Panel zeigt noch eine frühere Scheibe. Es wird weiter versucht.',
+  lostWithTarget: 'Das Panel ist nicht mehr verbunden. Was es zeigt, ist veraltet.',
 };

@@ -56,5 +56,8 @@ export const ledPanel = {
     'Ce navigateur ne peut pas se connecter aux panneaux Bluetooth. Chrome et Edge le peuvent, sur Android et sur ordinateur.',
   notReadyTitle: 'Bluetooth indisponible',
   notReadyMessage: 'Le Bluetooth n’est pas prêt. Réessayez dans un instant.',
-  noClock: 'Ce panneau n’a pas d’horloge intégrée.',
+  noClock: 'Ce panneau n’a pas d’horloge intégrée : il n’affiche que le compte à rebours.',
+  noPicture: 'Le panneau ne prend aucune image. Nouvel essai en cours.',
+  targetLost: 'Le panneau affiche encore une cible précédente. Nouvel essai en cours.',
+  lostWithTarget: 'Le panneau n’est plus connecté. Ce qu’il affiche est dépassé.',
 };

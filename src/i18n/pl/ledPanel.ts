@@ -54,5 +54,8 @@ export const ledPanel = {
     'Ta przeglądarka nie łączy się z panelami Bluetooth. Potrafią to Chrome i Edge, na Androidzie i na komputerze.',
   notReadyTitle: 'Bluetooth jest niedostępny',
   notReadyMessage: 'Bluetooth nie jest jeszcze gotowy. Spróbuj ponownie za chwilę.',
-  noClock: 'Ten panel nie ma własnego zegara.',
+  noClock: 'Ten panel nie ma własnego zegara: pokazuje tylko odliczanie.',
+  noPicture: 'Panel nie przyjmuje obrazu. Trwa ponawianie.',
+  targetLost: 'Panel pokazuje jeszcze wcześniejszą tarczę. Trwa ponawianie.',
+  lostWithTarget: 'Panel nie jest już połączony. To, co pokazuje, jest nieaktualne.',
 };

@@ -63,7 +63,7 @@ export function LiveEventScreen() {
         {mode === 'track' && <TrackMode run={run} />}
         {mode === 'clock' && <ClockMode face={clockFace} onChange={setClockFace} />}
         {mode === 'text' && <TextMode message={message} onChange={setMessage} />}
-        <LiveMapSection sharing={sharing} />
+        <LiveMapSection sharing={sharing} onLeave={run.forget} />
       </View>
     </ScreenFrame>
   );

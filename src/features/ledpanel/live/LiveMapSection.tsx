@@ -9,8 +9,14 @@ import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { joinedText } from './LiveMapBanner';
 import type { LiveSharing } from './useLiveSharing';
 
+interface Props {
+  sharing: LiveSharing;
+  /** The next map must not get what was told on this one. */
+  onLeave: () => void;
+}
+
 /** The live map that the rider has joined, or the way to one. */
-export function LiveMapSection({ sharing }: { sharing: LiveSharing }) {
+export function LiveMapSection({ sharing, onLeave }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const navigation = useNavigation<NavigationProp<ScreenRoutes>>();
@@ -34,7 +40,14 @@ export function LiveMapSection({ sharing }: { sharing: LiveSharing }) {
             look={isOn ? 'danger' : 'primary'}
             onPress={sharing.toggle}
           />
-          <ActionButton label={t('liveMap.leave')} look="remove" onPress={sharing.leave} />
+          <ActionButton
+            label={t('liveMap.leave')}
+            look="remove"
+            onPress={() => {
+              onLeave();
+              sharing.leave();
+            }}
+          />
           <Text style={styles.hint}>{t('liveMap.leaveHint')}</Text>
         </View>
       ) : (

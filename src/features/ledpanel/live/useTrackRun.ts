@@ -45,6 +45,7 @@ export function useTrackRun(isSharing: boolean) {
       setReadings((now) =>
         now.includes(reading) ? now.filter((each) => each !== reading) : [...now, reading],
       ),
+    forget: () => setFinished(NO_READINGS),
     start: () => {
       setFinished(NO_READINGS);
       ride.reset();

@@ -13,9 +13,16 @@ interface Target {
 /** Shows one screen's target on the connected panel, which it takes from any other tool. */
 export function useLedPanel() {
   const [isMirroring, setIsMirroring] = useState(false);
-  const [feed] = useState(
-    () => new PictureFeed(mirrorTarget, panelRefreshMs(ledPanelService.panelProtocol)),
-  );
+  /** The panel did not take the newest target, and shows an older one. */
+  const [isBehind, setIsBehind] = useState(false);
+  const [feed] = useState(() => {
+    const send = async (target: Target) => {
+      const isShown = await mirrorTarget(target);
+      setIsBehind(!isShown);
+      return isShown;
+    };
+    return new PictureFeed(send, panelRefreshMs(ledPanelService.panelProtocol));
+  });
   useEffect(() => {
     if (!isMirroring) return;
     return () => {
@@ -25,6 +32,7 @@ export function useLedPanel() {
   }, [isMirroring, feed]);
   return {
     isMirroring,
+    isBehind: isMirroring && isBehind,
     toggleMirroring: () =>
       setIsMirroring(!isMirroring && ledPanelState.tryClaimOwnership('shooting')),
     sendTarget: useCallback((target: Target) => feed.show(target), [feed]),

@@ -1,7 +1,9 @@
 import { useDeferredValue, useEffect } from 'react';
 import { useTranslation } from 'react-i18next';
 import { type StyleProp, StyleSheet, Text, type ViewStyle } from 'react-native';
+import { useStore } from '@/data/store/useStore';
 import { useLedPanel } from '@/features/ledpanel/mirroring/useLedPanel';
+import { useOptionalToast } from '@/ui/components/ToastProvider';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, typography } from '@/ui/theme/tokens';
 import { IconPress } from './controls/IconPress';
@@ -11,13 +13,24 @@ import { useCurrentTarget } from './useRecorder';
 export function MirrorButton({ style }: { style: StyleProp<ViewStyle> }) {
   const { t } = useTranslation();
   const styles = useStyles();
-  const { isMirroring, toggleMirroring, sendTarget } = useLedPanel();
+  const { isMirroring, isBehind, toggleMirroring, sendTarget } = useLedPanel();
+  const { showToast } = useOptionalToast();
   // The phone's own screen comes first.
   const shots = useDeferredValue(useCurrentTarget((target) => target.shots));
   const stance = useDeferredValue(useCurrentTarget((target) => target.stance));
   useEffect(() => {
     if (isMirroring) sendTarget({ shots, stance });
   }, [isMirroring, sendTarget, shots, stance]);
+  useEffect(() => {
+    if (isBehind) showToast('warning', t('ledPanel.targetLost'));
+  }, [isBehind, showToast, t]);
+  useEffect(() => {
+    if (!isMirroring) return;
+    return () => {
+      const isLost = !useStore.getState().ledPanelConnected;
+      if (isLost) showToast('error', t('ledPanel.lostWithTarget'), 6000);
+    };
+  }, [isMirroring, showToast, t]);
   return (
     <IconPress
       testID="recorder-mirror"
@@ -25,7 +38,9 @@ export function MirrorButton({ style }: { style: StyleProp<ViewStyle> }) {
       onPress={toggleMirroring}
       style={style}
     >
-      <Text style={[styles.sign, isMirroring && styles.active]}>{isMirroring ? '■' : 'LED'}</Text>
+      <Text style={[styles.sign, isMirroring && styles.active, isBehind && styles.behind]}>
+        {isBehind ? '!' : isMirroring ? '■' : 'LED'}
+      </Text>
     </IconPress>
   );
 }
@@ -44,5 +59,6 @@ const useStyles = makeStyles((colors) =>
       backgroundColor: colors.surfaceLight,
     },
     active: { fontSize: 20, color: colors.textDark, backgroundColor: colors.primary },
+    behind: { backgroundColor: colors.warning },
   }),
 );

@@ -181,6 +181,7 @@ const styles = StyleSheet.create({
   corner: { position: 'absolute', right: 8, bottom: 8, zIndex: 20 },
   row: { alignItems: 'flex-end', marginTop: 4, marginHorizontal: 8 },
   floating: { position: 'absolute', top: 8, left: 8, zIndex: 20 },
-  besideLanes: { left: 176 },
+  // The lanes take the left side, and are as wide as the range.
+  besideLanes: { left: 'auto', right: 8 },
   below: { alignSelf: 'center', width: '100%', maxWidth: 460, marginTop: 8 },
 });

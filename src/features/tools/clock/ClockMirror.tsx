@@ -1,6 +1,7 @@
 import { useNavigation } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { StyleSheet, Text } from 'react-native';
 import { useStore } from '@/data/store/useStore';
 import { type LedClockPlan, planLedClockDisplay } from '@/features/ledpanel/model/panelTimes';
 import { usePanelFeed } from '@/features/ledpanel/usePanelFeed';
@@ -8,11 +9,14 @@ import type { TextKey } from '@/i18n/textKey';
 import { showDialog } from '@/shared/dialogs';
 import { HeaderButton } from '@/ui/components/HeaderButton';
 import { PanelIcon } from '@/ui/icons/deviceIcons';
+import { spokenStatus } from '@/ui/spokenNotice';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { typography } from '@/ui/theme/tokens';
 import { useKeptAwake } from '../useKeptAwake';
 import { useSecond } from './useSecond';
 
-/** Shows the countdown or the time on the panel, once it is pressed. There only while a panel is connected. */
-export function ClockMirror({ startAt }: { startAt: number | null }) {
+/** The countdown or the time on the panel, once the user wants it there. */
+export function useClockMirror(startAt: number | null) {
   const { t } = useTranslation();
   const navigation = useNavigation();
   const device = useStore((state) => state.ledPanelDevice);
@@ -44,17 +48,52 @@ export function ClockMirror({ startAt }: { startAt: number | null }) {
     setIsOn(false);
     tell(answer === 'busy' ? 'liveEvent.text.status.busy' : 'ledPanel.panelInUse');
   }, [answer]);
-  useEffect(() => {
-    if (isMirroring && !hasClock && plan.kind === 'clock') tell('ledPanel.noClock');
-  }, [isMirroring, hasClock, plan.kind]);
 
-  if (!device) return null;
+  // Told from the beginning on: at the start nothing may cover the clock.
+  const lack = isMirroring && !hasClock ? 'ledPanel.noClock' : null;
+  return {
+    isConnected: device !== null,
+    isOn,
+    toggle: () => setIsOn(!isOn),
+    problem: isMirroring && answer === 'failed' ? 'ledPanel.noPicture' : lack,
+  } as const;
+}
+
+type Mirror = ReturnType<typeof useClockMirror>;
+
+/** There only while a panel is connected. */
+export function ClockMirrorButton({ mirror }: { mirror: Mirror }) {
+  const { t } = useTranslation();
+  if (!mirror.isConnected) return null;
   return (
     <HeaderButton
       Icon={PanelIcon}
-      label={t(isOn ? 'ledPanel.stopSendingToPanel' : 'ledPanel.sendToPanel')}
-      isOn={isOn}
-      onPress={() => setIsOn(!isOn)}
+      label={t(mirror.isOn ? 'ledPanel.stopSendingToPanel' : 'ledPanel.sendToPanel')}
+      isOn={mirror.isOn}
+      onPress={mirror.toggle}
     />
   );
 }
+
+/** It keeps its place, so that the clock does not move. */
+export function ClockMirrorProblem({ mirror }: { mirror: Mirror }) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  if (!mirror.isOn) return null;
+  return (
+    <Text {...spokenStatus} style={styles.problem}>
+      {mirror.problem && t(mirror.problem)}
+    </Text>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    problem: {
+      ...typography.caption,
+      minHeight: 40,
+      textAlign: 'center',
+      color: colors.textWarning,
+    },
+  }),
+);

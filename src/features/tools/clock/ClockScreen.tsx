@@ -7,7 +7,7 @@ import { spacing } from '@/ui/theme/tokens';
 import { ToolScreen } from '../ToolScreen';
 import { useKeptAwake } from '../useKeptAwake';
 import { ClockFace } from './ClockFace';
-import { ClockMirror } from './ClockMirror';
+import { ClockMirrorButton, ClockMirrorProblem, useClockMirror } from './ClockMirror';
 import { ClockSettingRows } from './ClockSettingRows';
 import { type ClockSettings, loadClockSettings, saveClockSettings } from './model/clockSettings';
 import { useClockSounds } from './useClockSounds';
@@ -38,6 +38,8 @@ export function ClockScreen() {
     },
   });
 
+  const mirror = useClockMirror(startAt);
+
   const changeSettings = (changes: Partial<ClockSettings>) => {
     if (!settings) return;
     const next = { ...settings, ...changes };
@@ -48,7 +50,7 @@ export function ClockScreen() {
   return (
     <ToolScreen
       title={t('training.clock')}
-      action={<ClockMirror startAt={startAt} />}
+      action={<ClockMirrorButton mirror={mirror} />}
       settings={
         settings && (
           <ClockSettingRows
@@ -62,6 +64,7 @@ export function ClockScreen() {
     >
       {settings && (
         <View style={styles.content}>
+          <ClockMirrorProblem mirror={mirror} />
           <ClockFace startAt={startAt} settings={settings} />
         </View>
       )}
