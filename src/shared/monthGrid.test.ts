@@ -17,4 +17,5 @@ test.each([
 
 test('months go on over the turn of the year', () => {
   expect([addMonths('2026-12', 1), addMonths('2026-01', -1)]).toEqual(['2027-01', '2025-12']);
+  expect(['2026-00', ''].map((month) => addMonths(month, 1))).toEqual(['2026-00', '']);
 });

@@ -13,8 +13,9 @@ export function monthGrid(month: string, weekStart: WeekStart): (string | null)[
   return weeks;
 }
 
-/** "YYYY-MM", so many months later. */
+/** "YYYY-MM", so many months later. What is no month stays as it is. */
 export function addMonths(month: string, count: number): string {
+  if (!/^\d{4}-(0[1-9]|1[0-2])$/.test(month)) return month;
   const date = parseDate(`${month}-01`);
   date.setMonth(date.getMonth() + count);
   return toDateString(date).slice(0, 7);
