@@ -49,10 +49,12 @@ journey('the recorder shows quick shots on the panel', async (kestrova) => {
   await range.hold([50, 50], 900);
   await seeOnPanel(device.page, 4);
 
-  await device.page.evaluate(() => void (window.panels[0]!.panel.mood = 'refusing'));
+  await device.page.evaluate(
+    () => void Object.assign(window.panels[0]!.panel, { mood: 'refusing' }),
+  );
   await range.tap([50, 50]);
   await device.see('still shows an earlier target');
-  await device.page.evaluate(() => void (window.panels[0]!.panel.mood = 'well'));
+  await device.page.evaluate(() => void Object.assign(window.panels[0]!.panel, { mood: 'well' }));
   await seeOnPanel(device.page, 5);
 
   await device.page.evaluate(() => window.panels[0]!.gatt.disconnect());

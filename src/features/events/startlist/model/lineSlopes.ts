@@ -65,11 +65,21 @@ export function levelHeight({ middle, atTop, growth }: LineSlopes, x: number, y:
   return (y - atTop * (x - middle)) / (1 + growth * (x - middle));
 }
 
-/** Sets the words of a line at one height. */
+/** Sets the words of a line at one height, and the columns upright: they lean in the same way. */
 export function straightenPage(words: readonly OcrWord[]): OcrWord[] {
   const slopes = findLineSlopes(words);
-  return words.map((word) => {
+  const level = words.map((word) => {
     const centre = levelHeight(slopes, word.x + word.w / 2, word.y + word.h / 2);
     return { ...word, y: centre - word.h / 2 };
   });
+  // Seen from the side, the beginnings of the words in a column are a line, too.
+  const fromSide = level.map(({ text, x, y, h }) => ({
+    text,
+    x: y + h / 2,
+    w: 0,
+    y: x - h / 2,
+    h,
+  }));
+  const leans = findLineSlopes(fromSide);
+  return level.map((word) => ({ ...word, x: levelHeight(leans, word.y + word.h / 2, word.x) }));
 }
