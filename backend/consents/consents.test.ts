@@ -109,6 +109,28 @@ describe.each(engines)('on %s', (engine) => {
     expect(await liveOwners()).toEqual(seenAgain);
   });
 
+  test('what a phone imported into a profile that stood for its user before goes, too', async () => {
+    const jana = await createUser(server, 'Jana');
+    const phone = await signIn(server, jana);
+    const [former, present] = [newRow(), newRow()];
+    const night = { athlete_id: former.id, date: '2026-01-10' };
+    const [imported, typed] = [
+      newRow({ ...night, health_source_id: 'watch' }),
+      newRow({ ...night, date: '2026-01-11' }),
+    ];
+    await phone.sync({ athletes: [former, present], daily_sleeps: [imported, typed] });
+    await mark(present.id, jana);
+    const withdrawal = { consent_type: 'health_data', confirm_data_deletion: true };
+    expect((await phone.call('POST /consent/withdraw', withdrawal)).status).toBe(200);
+    const left = await server.database
+      .selectFrom('records')
+      .select('id')
+      .where('athlete_id', '=', former.id)
+      .where('data', '!=', '{}')
+      .execute();
+    expect(left).toEqual([{ id: typed.id }]);
+  });
+
   /** What a user forbids, and what the others and the user then still see of the athlete. */
   test.each([
     {

@@ -1,4 +1,4 @@
-import type { Transaction } from 'kysely';
+import type { ExpressionBuilder, Transaction } from 'kysely';
 import type { ConsentType } from '@/features/account/model/consents';
 import type { Tables } from '../database/tables';
 import type { Clock } from '../sync/clock';
@@ -11,6 +11,12 @@ export function typesUnder(consent: ConsentType): string[] {
   return recordKinds.filter((kind) => kind.consent === consent).map(({ type }) => type);
 }
 
+/** Phones import their own user's values alone: these are the user's, whoever's profile they lie in. */
+export const importedBy =
+  (userId: string) =>
+  ({ and, eb }: ExpressionBuilder<Tables, 'records'>) =>
+    and([eb('owner_id', '=', userId), eb('data', 'like', '%"health_source_id":"%')]);
+
 /** All in the user's own profiles, and what the user recorded in former ones: the rest is others'. */
 export async function eraseConsentedData(
   transaction: Transaction<Tables>,
@@ -20,15 +26,17 @@ export async function eraseConsentedData(
 ): Promise<void> {
   const own = ownProfiles(transaction, userId);
   const former = formerProfiles(transaction, userId);
-  await eraseRecords(transaction, clock, ({ and, eb, or }) =>
-    and([
+  await eraseRecords(transaction, clock, (row) => {
+    const { and, eb, or } = row;
+    return and([
       eb('type', 'in', typesUnder(consent)),
       or([
+        importedBy(userId)(row),
         eb('athlete_id', 'in', own),
         and([eb('athlete_id', 'in', former), eb('owner_id', '=', userId)]),
       ]),
-    ]),
-  );
+    ]);
+  });
   if (consent !== 'health_data') return;
   const profiles = await own.union(former).execute();
   await eraseWeight(

@@ -1,5 +1,5 @@
 import { deleteSessions } from '../accounts/sessions';
-import { eraseWeight, typesUnder } from '../consents/eraseConsentedData';
+import { eraseWeight, importedBy, typesUnder } from '../consents/eraseConsentedData';
 import { Refusal, type Texts } from '../http/refusal';
 import { sharedScopes, userScope } from '../sync/access';
 import type { Turn } from '../sync/changeAsUser';
@@ -144,6 +144,9 @@ async function eraseOwnHealth(
   { transaction, clock, session }: Turn,
   heirs: ReadonlyMap<string, string>,
 ): Promise<void> {
+  await eraseRecords(transaction, clock, (row) =>
+    row.and([row.eb('type', 'in', healthTypes), importedBy(session.userId)(row)]),
+  );
   const withholding = ownProfiles(transaction, session.userId).union(
     formerProfiles(transaction, session.userId),
   );
