@@ -33,6 +33,7 @@ jest.mock('expo-image-picker', () => ({
   launchImageLibraryAsync: async () => ({ assets: [{ uri: 'file:///cache/start-list.jpg' }] }),
 }));
 jest.mock('expo-audio', () => ({
+  setAudioModeAsync: async () => {},
   createAudioPlayer: () => ({ addListener() {}, play() {}, remove() {} }),
 }));
 jest.mock('expo-secure-store', () => {

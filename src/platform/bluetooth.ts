@@ -12,8 +12,8 @@ import { isNativeModuleAvailable } from './nativeModules';
 
 /** The library cuts longer writes unless it is told otherwise. */
 const WHOLE = 512;
-/** From Android 12 on. */
-const NEARBY_DEVICES_LEVEL = 31;
+/** From Android 12 on a permission of its own; before, whoever scans learns where the phone is. */
+const hasNearbyDevices = Number(Platform.Version) >= 31;
 
 let started: Promise<typeof BleManager> | undefined;
 
@@ -35,17 +35,23 @@ const states: Record<string, AdapterState> = {
   unsupported: 'Unsupported',
 };
 
+async function isLocationMissing(): Promise<boolean> {
+  if (hasNearbyDevices || !isNativeModuleAvailable('ExpoLocation')) return false;
+  const { hasServicesEnabledAsync } = await import('expo-location');
+  return !(await hasServicesEnabledAsync());
+}
+
 export const bluetooth: Bluetooth = {
   state: async () => {
     if (!isNativeModuleAvailable('BleManager')) return 'Unsupported';
-    return states[await (await start()).checkState()] ?? 'Unknown';
+    const state = states[await (await start()).checkState()] ?? 'Unknown';
+    return state === 'PoweredOn' && (await isLocationMissing()) ? 'LocationOff' : state;
   },
   requestPermission: async () => {
     const { PERMISSIONS, RESULTS, requestMultiple } = PermissionsAndroid;
-    const wanted =
-      Number(Platform.Version) < NEARBY_DEVICES_LEVEL
-        ? [PERMISSIONS.ACCESS_FINE_LOCATION]
-        : [PERMISSIONS.BLUETOOTH_SCAN, PERMISSIONS.BLUETOOTH_CONNECT];
+    const wanted = hasNearbyDevices
+      ? [PERMISSIONS.BLUETOOTH_SCAN, PERMISSIONS.BLUETOOTH_CONNECT]
+      : [PERMISSIONS.ACCESS_FINE_LOCATION];
     const answers = await requestMultiple(wanted);
     return wanted.every((permission) => answers[permission] === RESULTS.GRANTED);
   },
@@ -91,6 +97,7 @@ export const bluetooth: Bluetooth = {
     return { ...linkTo(manager, id), mtu, services: servicesIn(info) };
   },
   openBluetoothSettings: () => void Linking.sendIntent('android.settings.BLUETOOTH_SETTINGS'),
+  openLocationSettings: () => void Linking.sendIntent('android.settings.LOCATION_SOURCE_SETTINGS'),
   openAppSettings: () => void Linking.openSettings(),
 };
 

@@ -1,4 +1,11 @@
-export type AdapterState = 'PoweredOn' | 'PoweredOff' | 'Unauthorized' | 'Unsupported' | 'Unknown';
+export type AdapterState =
+  | 'PoweredOn'
+  | 'PoweredOff'
+  /** Older phones hide all devices as long as nobody may know where they are. */
+  | 'LocationOff'
+  | 'Unauthorized'
+  | 'Unsupported'
+  | 'Unknown';
 
 export interface SeenDevice {
   id: string;
@@ -62,5 +69,6 @@ export interface Bluetooth {
   ): Promise<BluetoothLink>;
   /** Missing where an app can't lead there. */
   openBluetoothSettings?: () => void;
+  openLocationSettings?: () => void;
   openAppSettings?: () => void;
 }

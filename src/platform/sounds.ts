@@ -24,6 +24,11 @@ export const sounds: Sounds = {
     // The package fails in a build without its native side.
     if (players.size > 0 || !isNativeModuleAvailable('ExpoAudio')) return;
     try {
+      const { setAudioModeAsync } = require('expo-audio') as typeof import('expo-audio');
+      // Else each beep would stop the music of other apps.
+      setAudioModeAsync({ interruptionMode: 'mixWithOthers' }).catch((error) =>
+        logger.warn('[Sounds] They may stop those of other apps:', error),
+      );
       for (const sound of Object.keys(tones) as Sound[]) players.set(sound, makePlayer(sound));
     } catch (error) {
       logger.warn('[Sounds] This device plays none:', error);

@@ -48,6 +48,8 @@ export const ledPanel = {
   openSettings: 'Otevřít nastavení',
   offTitle: 'Bluetooth je vypnutý',
   offMessage: 'K připojení LED panelu zapněte Bluetooth v nastavení zařízení.',
+  locationOffTitle: 'Poloha je vypnutá',
+  locationOffMessage: 'Na tomto telefonu najde Bluetooth zařízení jen při zapnuté poloze.',
   unsupportedTitle: 'Bluetooth není podporován',
   unsupportedMessage: 'Toto zařízení nepodporuje Bluetooth Low Energy.',
   unsupportedInBrowser:

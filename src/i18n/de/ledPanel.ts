@@ -50,6 +50,9 @@ export const ledPanel = {
   offTitle: 'Bluetooth ist aus',
   offMessage:
     'Bitte schalten Sie Bluetooth in den Geräteeinstellungen ein, um sich mit LED-Panels zu verbinden.',
+  locationOffTitle: 'Standort ist aus',
+  locationOffMessage:
+    'Auf diesem Telefon findet Bluetooth nur Geräte, solange der Standort eingeschaltet ist.',
   unsupportedTitle: 'Bluetooth nicht unterstützt',
   unsupportedMessage: 'Dieses Gerät unterstützt kein Bluetooth Low Energy.',
   unsupportedInBrowser:

@@ -48,6 +48,8 @@ export const ledPanel = {
   openSettings: 'Open Settings',
   offTitle: 'Bluetooth Disabled',
   offMessage: 'Please enable Bluetooth in your device settings to connect to LED panels.',
+  locationOffTitle: 'Location Disabled',
+  locationOffMessage: 'On this phone, Bluetooth finds devices only while location is switched on.',
   unsupportedTitle: 'Bluetooth Unsupported',
   unsupportedMessage: 'This device does not support Bluetooth Low Energy.',
   unsupportedInBrowser:

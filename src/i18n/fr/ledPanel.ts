@@ -50,6 +50,9 @@ export const ledPanel = {
   offTitle: 'Bluetooth désactivé',
   offMessage:
     'Activez le Bluetooth dans les paramètres de l’appareil pour vous connecter aux panneaux LED.',
+  locationOffTitle: 'Localisation désactivée',
+  locationOffMessage:
+    'Sur ce téléphone, le Bluetooth ne trouve les appareils que si la localisation est activée.',
   unsupportedTitle: 'Bluetooth non pris en charge',
   unsupportedMessage: 'Cet appareil ne prend pas en charge le Bluetooth Low Energy.',
   unsupportedInBrowser:

@@ -48,6 +48,9 @@ export const ledPanel = {
   openSettings: 'Otwórz ustawienia',
   offTitle: 'Bluetooth jest wyłączony',
   offMessage: 'Aby połączyć się z panelem LED, włącz Bluetooth w ustawieniach urządzenia.',
+  locationOffTitle: 'Lokalizacja jest wyłączona',
+  locationOffMessage:
+    'W tym telefonie Bluetooth znajduje urządzenia tylko przy włączonej lokalizacji.',
   unsupportedTitle: 'Bluetooth nie jest obsługiwany',
   unsupportedMessage: 'To urządzenie nie obsługuje Bluetooth Low Energy.',
   unsupportedInBrowser:

@@ -2,6 +2,7 @@ import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
+import { useKeptAwake } from '@/features/tools/useKeptAwake';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { SegmentTabs } from '@/ui/components/SegmentTabs';
 import { haptics } from '@/ui/haptics';
@@ -27,6 +28,8 @@ export function LiveEventScreen() {
   const [message, setMessage] = useState('');
   const [clockFace, setClockFace] = useState(0);
   const sharing = useLiveSharing();
+  // A phone whose display is off sends no positions.
+  useKeptAwake(sharing.isOn);
   const run = useTrackRun(sharing.isOn);
   useSentPositions(sharing.isLive, run.ride.source, run.told);
   useUnsavedChangesGuard({

@@ -8,6 +8,7 @@ type Problem = Exclude<AdapterState, 'PoweredOn'>;
 const texts = {
   Unauthorized: ['ledPanel.permissionTitle', 'ledPanel.permissionMessage'],
   PoweredOff: ['ledPanel.offTitle', 'ledPanel.offMessage'],
+  LocationOff: ['ledPanel.locationOffTitle', 'ledPanel.locationOffMessage'],
   Unsupported: ['ledPanel.unsupportedTitle', 'ledPanel.unsupportedMessage'],
   Unknown: ['ledPanel.notReadyTitle', 'ledPanel.notReadyMessage'],
 } as const satisfies Record<Problem, [string, string]>;
@@ -19,6 +20,7 @@ export function showBluetoothAlert(problem: Problem): void {
   const open = {
     Unauthorized: bluetooth.openAppSettings,
     PoweredOff: bluetooth.openBluetoothSettings,
+    LocationOff: bluetooth.openLocationSettings,
     Unsupported: undefined,
     Unknown: undefined,
   }[problem];
