@@ -1,5 +1,5 @@
 import { File } from 'expo-file-system';
-import { Linking } from 'react-native';
+import { Linking, Platform } from 'react-native';
 import { files } from '@/platform/files';
 import { isNativeModuleAvailable } from '@/platform/nativeModules';
 import { logger } from '@/shared/logger';
@@ -22,8 +22,12 @@ const pathOf = (videoId: string) => {
 };
 const sizeOf = (videoId: string) => new File(pathOf(videoId)).size ?? 0;
 
-const cameraRoll = ({ Asset, AssetField, MediaType, Query }: Media): CameraRoll => ({
+/** From Android 11 on an app may add to the gallery without asking. */
+const mayAddUnasked = Number(Platform.Version) >= 30;
+
+const cameraRoll = (library: Media): CameraRoll => ({
   getPhotos: async ({ first, after = '0' }) => {
+    const { AssetField, MediaType, Query } = library;
     const offset = Number(after);
     const found = await new Query()
       .eq(AssetField.MEDIA_TYPE, MediaType.VIDEO)
@@ -43,7 +47,9 @@ const cameraRoll = ({ Asset, AssetField, MediaType, Query }: Media): CameraRoll 
     return { videos, hasNextPage: found.length > first, endCursor: String(offset + first) };
   },
   saveAsset: async (path) => {
-    const asset = await Asset.create(path);
+    // Refused, the next line fails.
+    if (!mayAddUnasked) await library.requestPermissionsAsync(true, ['video']);
+    const asset = await library.Asset.create(path);
     const { id, duration } = await asset.getInfo();
     return { uri: id, playableDuration: (duration ?? 0) / 1000, fileSize: sizeOf(id) };
   },

@@ -74,7 +74,7 @@ test('a slow-motion clip is handed over at the rate at which it was filmed', asy
   expect(onSelect).not.toHaveBeenCalled();
 
   fireEvent.click(screen.getAllByRole('button', { name: 'Video' })[0]!);
-  press('240 frames per second');
+  fireEvent.click(await screen.findByRole('button', { name: '240 frames per second' }));
   expect(onSelect).toHaveBeenCalledWith({
     videoId: 'content://media/1',
     fingerprint: { durationMs: 2500, sizeBytes: 1_048_576, frameCount: 600 },
@@ -83,6 +83,24 @@ test('a slow-motion clip is handed over at the rate at which it was filmed', asy
     height: 1920,
   });
   expect(onClose).toHaveBeenCalled();
+});
+
+test('a clip whose length the phone doesn’t know is read for it', async () => {
+  const getPhotos = hasVideos(1);
+  getPhotos.mockResolvedValue({
+    videos: [{ ...film(2), playableDuration: 0 }],
+    hasNextPage: false,
+    endCursor: '1',
+  });
+  jest.spyOn(videoLibrary, 'resolveLocalVideoPath').mockResolvedValue('film.mp4');
+  jest
+    .mocked(videoEngine.probe)
+    .mockResolvedValue({ width: 1080, height: 1920, rotation: 0, durationSec: 2 });
+  await openPicker();
+  fireEvent.click(await screen.findByRole('button', { name: 'Video' }));
+  fireEvent.click(await screen.findByRole('button', { name: '60 frames per second' }));
+  const fingerprint = { durationMs: 2000, sizeBytes: 1_048_576, frameCount: 120 };
+  expect(onSelect).toHaveBeenCalledWith(expect.objectContaining({ fingerprint }));
 });
 
 test.each([

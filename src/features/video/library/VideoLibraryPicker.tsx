@@ -14,9 +14,14 @@ import type { VideoRef } from '../model/videoProject';
 import { ClipPicture } from './ClipPicture';
 import { FrameRateRow } from './FrameRateRow';
 import { openLibrarySettings } from './libraryAccess';
-import { isSafPickerAvailable, pickVideoViaSaf, releaseSafAccess } from './pickedFiles';
+import {
+  clipFromLibrary,
+  isSafPickerAvailable,
+  pickVideoViaSaf,
+  releaseSafAccess,
+} from './pickedFiles';
 import { useLibraryPages } from './useLibraryPages';
-import { isHighFrameRateAsset, photoToVideoRef } from './videoRefs';
+import { isHighFrameRateAsset } from './videoRefs';
 
 interface Props {
   visible: boolean;
@@ -93,7 +98,9 @@ function Library(props: LibraryProps) {
       if (video) onChoose({ video, isPicked: true });
     });
   const choose = (video: LibraryVideo) =>
-    onChoose({ video: photoToVideoRef(video), isSlowMotion: isHighFrameRateAsset(video) });
+    run('[VideoAnalyzer] The clip has no length:', 'videoAnalyzer.videoDecoderError', async () =>
+      onChoose({ video: await clipFromLibrary(video), isSlowMotion: isHighFrameRateAsset(video) }),
+    );
 
   return (
     <View style={styles.gap}>
@@ -125,7 +132,7 @@ function Library(props: LibraryProps) {
               role="button"
               aria-label={t('videoAnalyzer.libraryItem')}
               disabled={isBusy}
-              onPress={() => choose(video)}
+              onPress={() => void choose(video)}
               style={styles.video}
             >
               <ClipPicture videoId={video.uri} style={styles.picture} />

@@ -1,12 +1,13 @@
 import { useStore } from '@/data/store/useStore';
 import { i18n } from '@/i18n';
 import { videoLibrary } from '@/platform/video/videoLibrary';
+import type { LibraryVideo } from '@/platform/video/videoLibrary.types';
 import { tellFailure } from '@/shared/dialogs';
 import { logger } from '@/shared/logger';
 import { whyUnreadable } from '../engine/whyUnreadable';
 import type { VideoRef } from '../model/videoProject';
 import { probeVideoMetadata, shownSize } from './probeVideoMetadata';
-import { makeVideoRef } from './videoRefs';
+import { makeVideoRef, photoToVideoRef } from './videoRefs';
 
 export const isSafPickerAvailable = () => videoLibrary.canPickFiles();
 
@@ -33,6 +34,19 @@ export async function pickVideoViaSaf(): Promise<VideoRef | null> {
     tellFailure(whyNotKept(error, whyUnreadable(error)));
     return null;
   }
+}
+
+/** Some phones don't know how long the films of their library are: without it a clip would have one picture. */
+export async function clipFromLibrary(video: LibraryVideo): Promise<VideoRef> {
+  if (video.playableDuration > 0) return photoToVideoRef(video);
+  const path = await videoLibrary.resolveLocalVideoPath(video.uri);
+  const metadata = path ? await probeVideoMetadata(path) : null;
+  if (!metadata?.durationSec) throw new Error('The film can’t be decoded');
+  return photoToVideoRef({
+    ...video,
+    ...shownSize(metadata),
+    playableDuration: metadata.durationSec,
+  });
 }
 
 export const whyNotKept = (error: unknown, otherwise: string): string =>
