@@ -15,6 +15,9 @@ jest.mock('@react-native-community/datetimepicker', () => ({
     }) => onValueChange({}, value),
   },
 }));
+jest.mock('react-native-keyboard-controller', () =>
+  require('react-native-keyboard-controller/jest'),
+);
 jest.mock('react-native-device-info', () =>
   require('react-native-device-info/jest/react-native-device-info-mock'),
 );

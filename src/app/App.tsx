@@ -8,6 +8,7 @@ import { DatePickerHost } from '@/ui/components/DatePickerHost';
 import { DialogHost } from '@/ui/components/DialogHost';
 import { ErrorBoundary } from '@/ui/components/ErrorBoundary';
 import { GestureRoot } from '@/ui/components/GestureRoot';
+import { KeyboardRoot } from '@/ui/components/KeyboardRoom';
 import { ToastProvider } from '@/ui/components/ToastProvider';
 import { ThemeProvider } from '@/ui/theme/ThemeProvider';
 import { StartedApp } from './StartedApp';
@@ -17,16 +18,18 @@ export function App() {
   return (
     <ErrorBoundary>
       <GestureRoot style={styles.root} onStartShouldSetResponderCapture={holdsBackPress}>
-        <SafeAreaProvider>
-          <ThemeProvider>
-            <ToastProvider>
-              <StartedApp />
-              <RequiredUpdate />
-              <DatePickerHost />
-              <DialogHost />
-            </ToastProvider>
-          </ThemeProvider>
-        </SafeAreaProvider>
+        <KeyboardRoot>
+          <SafeAreaProvider>
+            <ThemeProvider>
+              <ToastProvider>
+                <StartedApp />
+                <RequiredUpdate />
+                <DatePickerHost />
+                <DialogHost />
+              </ToastProvider>
+            </ThemeProvider>
+          </SafeAreaProvider>
+        </KeyboardRoot>
       </GestureRoot>
     </ErrorBoundary>
   );

@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react';
-import { KeyboardAvoidingView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing } from '@/ui/theme/tokens';
 import type { AppModalProps } from './AppModal.types';
+import { KeyboardRoom } from './KeyboardRoom';
 import { ToastLayer } from './ToastProvider';
 
 interface Props {
@@ -24,7 +25,7 @@ export function AppModalSurface({ placement, onPressOutside, children }: Props) 
     );
   }
   return (
-    <KeyboardAvoidingView behavior="padding" style={[styles.backdrop, styles[placement]]}>
+    <KeyboardRoom style={[styles.backdrop, styles[placement]]}>
       {/* No button: those who don't point at the screen go back instead. */}
       <View
         style={StyleSheet.absoluteFill}
@@ -38,7 +39,7 @@ export function AppModalSurface({ placement, onPressOutside, children }: Props) 
         {children}
       </SafeAreaView>
       <ToastLayer />
-    </KeyboardAvoidingView>
+    </KeyboardRoom>
   );
 }
 

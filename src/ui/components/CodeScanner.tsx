@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { ActivityIndicator, KeyboardAvoidingView, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { CodeReader } from '@/platform/CodeReader';
 import { showDialog } from '@/shared/dialogs';
 import { logger } from '@/shared/logger';
@@ -9,6 +9,7 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { AdaptiveSafeAreaView } from './AdaptiveSafeAreaView';
+import { KeyboardRoom } from './KeyboardRoom';
 import { Pressable } from './Pressable';
 
 interface Props {
@@ -82,9 +83,9 @@ export function CodeScanner(props: Props) {
           </View>
         </View>
         {otherWay && (
-          <KeyboardAvoidingView behavior="padding">
+          <KeyboardRoom>
             <View style={styles.otherWay}>{otherWay}</View>
-          </KeyboardAvoidingView>
+          </KeyboardRoom>
         )}
       </AdaptiveSafeAreaView>
       {busyText ? (

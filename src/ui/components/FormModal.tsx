@@ -7,14 +7,7 @@ import {
   useState,
 } from 'react';
 import { useTranslation } from 'react-i18next';
-import {
-  ActivityIndicator,
-  KeyboardAvoidingView,
-  ScrollView,
-  StyleSheet,
-  Text,
-  View,
-} from 'react-native';
+import { ActivityIndicator, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { DOUBLE_TAP } from '@/platform/heldBackPresses';
 import { useScreenFocus } from '@/platform/screenFocus';
 import { CloseIcon } from '@/ui/icons/actionIcons';
@@ -24,6 +17,7 @@ import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { AdaptiveSafeAreaView } from './AdaptiveSafeAreaView';
 import { AppModal } from './AppModal';
+import { KeyboardRoom } from './KeyboardRoom';
 import { Pressable } from './Pressable';
 
 interface Props {
@@ -96,11 +90,7 @@ export function FormModal(props: Props) {
   return (
     <AppModal visible={visible} onClose={props.onBack ?? onClose} label={title} testID={testID}>
       <AdaptiveSafeAreaView edges={['top', 'right', 'bottom', 'left']}>
-        <KeyboardAvoidingView
-          behavior="padding"
-          style={styles.fill}
-          pointerEvents={isStepSeen ? 'auto' : 'none'}
-        >
+        <KeyboardRoom style={styles.fill} pointerEvents={isStepSeen ? 'auto' : 'none'}>
           <Step name={props.step}>
             <Header {...props} />
             <ScrollView
@@ -127,7 +117,7 @@ export function FormModal(props: Props) {
               </View>
             )}
           </Step>
-        </KeyboardAvoidingView>
+        </KeyboardRoom>
       </AdaptiveSafeAreaView>
     </AppModal>
   );

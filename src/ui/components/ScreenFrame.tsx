@@ -7,7 +7,7 @@ import {
   useState,
 } from 'react';
 import { useTranslation } from 'react-i18next';
-import { KeyboardAvoidingView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useRecordsOf } from '@/data/useRecordsOf';
 import { ChevronLeftIcon } from '@/ui/icons/arrowIcons';
 import { useResponsive } from '@/ui/responsive';
@@ -15,6 +15,7 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
 import { AdaptiveSafeAreaView } from './AdaptiveSafeAreaView';
+import { KeyboardRoom } from './KeyboardRoom';
 import { Pressable } from './Pressable';
 import { RefreshableScrollView, RefreshButton, RefreshPlace } from './RefreshableList';
 import { SkeletonList } from './Skeletons';
@@ -70,7 +71,7 @@ export function ScreenFrame(props: Props) {
   return (
     <RefreshPlace.Provider value={setRefresh}>
       <AdaptiveSafeAreaView>
-        <KeyboardAvoidingView behavior="padding" style={styles.fill}>
+        <KeyboardRoom style={styles.fill}>
           <View
             style={[
               styles.header,
@@ -128,7 +129,7 @@ export function ScreenFrame(props: Props) {
               <SkeletonList />
             </View>
           )}
-        </KeyboardAvoidingView>
+        </KeyboardRoom>
       </AdaptiveSafeAreaView>
     </RefreshPlace.Provider>
   );

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { KeyboardAvoidingView, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { KeyboardRoom } from '@/ui/components/KeyboardRoom';
 import { Pressable } from '@/ui/components/Pressable';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -22,7 +23,7 @@ export function SetupPage({ icon, title, description, onBack, children, footer }
   const styles = useStyles();
   const { isTablet } = useResponsive();
   return (
-    <KeyboardAvoidingView behavior="padding" style={styles.page}>
+    <KeyboardRoom style={styles.page}>
       <ScrollView
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={[styles.column, styles.content, !onBack && styles.centered]}
@@ -43,7 +44,7 @@ export function SetupPage({ icon, title, description, onBack, children, footer }
         {children}
       </ScrollView>
       {footer && <View style={[styles.column, styles.footer]}>{footer}</View>}
-    </KeyboardAvoidingView>
+    </KeyboardRoom>
   );
 }
 

@@ -1,14 +1,8 @@
 import { type ReactNode, useEffect, useId, useRef } from 'react';
-import {
-  Image,
-  KeyboardAvoidingView,
-  type ScrollViewInstance,
-  StyleSheet,
-  Text,
-  View,
-} from 'react-native';
+import { Image, type ScrollViewInstance, StyleSheet, Text, View } from 'react-native';
 import { appIdentity } from '@/shared/config';
 import { AdaptiveSafeAreaView } from '@/ui/components/AdaptiveSafeAreaView';
+import { KeyboardRoom } from '@/ui/components/KeyboardRoom';
 import { RefreshableScrollView } from '@/ui/components/RefreshableList';
 import { useResponsive } from '@/ui/responsive';
 import { FormNoticeId } from '@/ui/spokenField';
@@ -45,7 +39,7 @@ export function SignInFrame(props: Props) {
       edges={['top', 'right', 'bottom', 'left']}
       style={isTablet && styles.behindPanel}
     >
-      <KeyboardAvoidingView behavior="padding" style={styles.fill}>
+      <KeyboardRoom style={styles.fill}>
         <RefreshableScrollView ref={page} contentContainerStyle={styles.page}>
           <View role="form" style={[styles.form, isTablet && styles.panel]}>
             <View style={styles.head}>
@@ -73,7 +67,7 @@ export function SignInFrame(props: Props) {
             <FormNoticeId.Provider value={noticeId}>{children}</FormNoticeId.Provider>
           </View>
         </RefreshableScrollView>
-      </KeyboardAvoidingView>
+      </KeyboardRoom>
     </AdaptiveSafeAreaView>
   );
 }
