@@ -1,4 +1,4 @@
-import type { AudioPlayer } from 'expo-audio';
+import type { AudioMode, AudioPlayer } from 'expo-audio';
 import { logger } from '@/shared/logger';
 import { isNativeModuleAvailable } from './nativeModules';
 import type { Sound, Sounds } from './sounds.types';
@@ -6,6 +6,15 @@ import { tones, waveOf } from './tones';
 
 /** One each, loaded and at its beginning: a player that is made for a sound starts too late. */
 const players = new Map<Sound, AudioPlayer>();
+
+/** Else each beep would stop the music of other apps. All but the first is as it is without being said. */
+const mode: AudioMode = {
+  interruptionMode: 'mixWithOthers',
+  playsInSilentMode: true,
+  allowsRecording: false,
+  shouldPlayInBackground: false,
+  shouldRouteThroughEarpiece: false,
+};
 
 function makePlayer(sound: Sound): AudioPlayer {
   const { createAudioPlayer } = require('expo-audio') as typeof import('expo-audio');
@@ -25,8 +34,7 @@ export const sounds: Sounds = {
     if (players.size > 0 || !isNativeModuleAvailable('ExpoAudio')) return;
     try {
       const { setAudioModeAsync } = require('expo-audio') as typeof import('expo-audio');
-      // Else each beep would stop the music of other apps.
-      setAudioModeAsync({ interruptionMode: 'mixWithOthers' }).catch((error) =>
+      setAudioModeAsync(mode).catch((error) =>
         logger.warn('[Sounds] They may stop those of other apps:', error),
       );
       for (const sound of Object.keys(tones) as Sound[]) players.set(sound, makePlayer(sound));
