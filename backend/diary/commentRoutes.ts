@@ -13,6 +13,8 @@ const params = z.object({ id: z.string().min(1).max(100) });
 /** Counted as the app's text field does it, where zod takes an emoji for one character. */
 const isShort = (text: string) => text.length <= MAX_COMMENT_LENGTH;
 const body = z.object({
+  /** Of one that a server has lost, see `findLoss`: when it was written. */
+  created_at: z.iso.datetime().optional(),
   body: z
     .string()
     .trim()
@@ -33,7 +35,7 @@ export function addDiaryComments(api: Api, database: Database, sendMail: SendMai
 
   api.post('/diary-entries/:id/comments', { schema: { params, body } }, async (request) => {
     const { comment, notices } = await changeAsUser(database, request, async (turn) => {
-      const posted = await postComment(turn, request.params.id, request.body.body);
+      const posted = await postComment(turn, request.params.id, request.body);
       return { comment: posted.comment, notices: await noticesOf(turn, posted) };
     });
     sendNotices(database, sendMail, notices);

@@ -7,6 +7,7 @@ import { repeatedMs } from '../http/repeatedRequests';
 import type { Access } from '../sync/access';
 import type { Turn } from '../sync/changeAsUser';
 import { loadAccess } from '../sync/loadAccess';
+import { findLoss } from '../sync/restarts';
 import { notAllowed } from '../sync/rights';
 
 type Entry = Pick<Tables['records'], 'id' | 'type' | 'scope' | 'owner_id' | 'athlete_id' | 'day'>;
@@ -55,30 +56,42 @@ export function readComments(
 export interface PostedComment {
   comment: DiaryComment;
   entry: Entry;
-  /** False for one that the author has just sent, whose answer was lost. */
+  /** False for one that the author has sent before: its answer was lost, or the server lost it. */
   isNew: boolean;
 }
 
 export async function postComment(
   { transaction, clock, session }: Turn,
   entryId: string,
-  body: string,
+  { body, created_at }: { body: string; created_at?: string },
 ): Promise<PostedComment> {
   const access = await loadAccess(transaction, session.userId);
   const entry = await findEntry(transaction, access, entryId);
-  const last = (await readComments(transaction, entryId)).at(-1);
+  const present = await readComments(transaction, entryId);
+  const isSame = (other: DiaryComment) => other.user_id === session.userId && other.body === body;
+  const known = created_at && present.find((one) => isSame(one) && one.created_at === created_at);
+  if (known) return { comment: known, entry, isNew: false };
+  const isLost = Boolean(created_at && (await findLoss(transaction, created_at)));
+  const last = present.at(-1);
   const isRepeated =
-    last?.user_id === session.userId &&
-    last.body === body &&
+    !isLost &&
+    last &&
+    isSame(last) &&
     Date.parse(last.created_at!) > Date.parse(clock.time) - repeatedMs;
   if (isRepeated) return { comment: last, entry, isNew: false };
   const id = randomUUID();
   await transaction
     .insertInto('diary_comments')
-    .values({ id, entry_id: entryId, author_id: session.userId, created_at: clock.time, body })
+    .values({
+      id,
+      entry_id: entryId,
+      author_id: session.userId,
+      created_at: isLost ? created_at! : clock.time,
+      body,
+    })
     .execute();
   const comment = selectComments(transaction).where('comment.id', '=', id);
-  return { comment: await comment.executeTakeFirstOrThrow(), entry, isNew: true };
+  return { comment: await comment.executeTakeFirstOrThrow(), entry, isNew: !isLost };
 }
 
 export async function deleteComment({ transaction, session }: Turn, id: string): Promise<void> {

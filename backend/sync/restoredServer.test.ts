@@ -1,6 +1,13 @@
 /** @jest-environment node */
 
-import { makeAthlete, makeShootingSession, makeShot } from '@/testing/factories';
+import { randomUUID } from 'node:crypto';
+import {
+  makeAthlete,
+  makeDiaryEntry,
+  makeEquipment,
+  makeShootingSession,
+  makeShot,
+} from '@/testing/factories';
 import { createAccount } from '../accounts/users';
 import type { Server } from '../createServer';
 import { engines, freshDatabase } from '../testing/freshDatabase';
@@ -116,6 +123,63 @@ describe.each(engines)('on %s', (engine) => {
     expect(await recordsOf(second)).toEqual(expected);
   });
 
+  test('what stands in no list of records comes back, too', async () => {
+    address.url = first.url;
+    const jana = await createUser(first, 'Jana');
+    const [phone, tablet] = [await open(jana), await open(jana)];
+    const athlete = makeAthlete(newRow());
+    const entry = makeDiaryEntry(newRow({ athlete_id: athlete.id }));
+    const rifle = makeEquipment(newRow());
+    await phone.storage.addAthlete(athlete);
+    await phone.storage.addRecord('diaryEntries', entry);
+    const template = { id: randomUUID(), name: 'Easy week', description: null, duration_days: 7 };
+    await phone.saveDiaryTemplate({ ...template, entries: [] }, true);
+    await phone.sync();
+    const copy = await database.copy();
+
+    await phone.storage.addEquipment(rifle);
+    await phone.changePreferences({ week_start_day: 'sunday' });
+    await phone.sync();
+    const photo = new Blob([Buffer.from('ffd8ffe000104a46494600010100', 'hex')]);
+    const uploadEquipmentPhoto: typeof phone.apiClient.uploadEquipmentPhoto = async (id) => {
+      const form = new FormData();
+      form.append('photo', photo, 'photo.jpg');
+      const headers = { Authorization: `Bearer ${phone.apiClient.getToken()}` };
+      const url = `${address.url}/api/equipment/${id}/photo`;
+      return (await fetch(url, { method: 'POST', body: form, headers })).json();
+    };
+    Object.assign(phone.apiClient, { uploadEquipmentPhoto });
+    const { data } = await uploadEquipmentPhoto(rifle.id, {} as never);
+    phone.files.placeOutside('file:///picked.jpg', 'snow');
+    await phone.files.copyFrom('file:///picked.jpg', 'photos/equipment/rifle_1.jpg');
+    const photo_local_path = `${phone.files.documentsUri}photos/equipment/rifle_1.jpg`;
+    await phone.storage.updateEquipment(rifle.id, { photo_url: data!.photo_url, photo_local_path });
+    await phone.saveDiaryTemplate({ ...template, name: 'Hard week', entries: [] }, false);
+    await phone.apiClient.setMyAthlete(athlete.id);
+    const comment = (await phone.apiClient.createDiaryEntryComment(entry.id, 'Well done')).data;
+    await phone.sync();
+    await tablet.sync();
+
+    address.url = (await database.startServer(copy)).url;
+    for (const device of [tablet, phone, phone, tablet]) await device.sync();
+    // The photo follows the synchronisation.
+    await until(async () => {
+      await phone.sync();
+      await tablet.sync();
+      const [shown] = tablet.state.equipment;
+      expect(shown!.photo_url).not.toBe(data!.photo_url);
+      expect((await fetch(shown!.photo_url!)).status).toBe(200);
+    });
+    expect(tablet.state.user).toMatchObject({
+      week_start_day: 'sunday',
+      my_athlete_id: athlete.id,
+    });
+    expect(await tablet.refreshDiaryTemplates()).toMatchObject([{ name: 'Hard week' }]);
+    const { id, ...written } = comment;
+    const { data: comments } = await tablet.apiClient.getDiaryEntryComments(entry.id);
+    expect(comments).toMatchObject([written]);
+  });
+
   test('who registers again after the loss keeps what the device has', async () => {
     const copy = await database.copy();
     const { email } = await createUser(first, 'Karel');
@@ -124,6 +188,8 @@ describe.each(engines)('on %s', (engine) => {
     const athlete = makeAthlete(newRow());
     await phone.storage.addAthlete(athlete);
     await shoot(phone, athlete);
+    await phone.apiClient.setMyAthlete(athlete.id);
+    await phone.sync();
     const shot = phone.state.shots[0]!;
 
     const second = await database.startServer(copy);
@@ -131,7 +197,9 @@ describe.each(engines)('on %s', (engine) => {
     const id = await createAccount(second.database, { email, name: 'Karel', password });
     await phone.signIn(email);
     await phone.sync();
+    await phone.sync();
     expect(phone.state.shots).toMatchObject([{ id: shot.id }]);
+    expect(phone.state.user).toMatchObject({ id, my_athlete_id: athlete.id });
     const found = await recordsOf(second);
     expect(found.get(`athlete ${athlete.id}`)).toMatchObject({ owner_id: id });
     expect(found.get(`shooting_session ${shot.shooting_session_id}`)).toMatchObject({
@@ -141,3 +209,14 @@ describe.each(engines)('on %s', (engine) => {
 });
 
 type Row = ReturnType<typeof makeAthlete>;
+
+async function until(isSo: () => Promise<void>): Promise<void> {
+  for (let left = 20; left > 0; left--) {
+    try {
+      return await isSo();
+    } catch (error) {
+      if (left === 1) throw error;
+      await new Promise((resolve) => setTimeout(resolve, 50));
+    }
+  }
+}

@@ -60,6 +60,7 @@ function requireModules() {
     typeof import('@/testing/memoryKeyValueStore') &
     typeof import('@/server/sync/deleteLocalRecord') &
     typeof import('@/platform/network') &
+    typeof import('@/testing/memoryFiles') &
     typeof import('@/data/storage/storage') &
     typeof import('@/data/store/appStore') &
     typeof import('@/data/store/useStore') &
@@ -83,6 +84,7 @@ function requireModules() {
     typeof import('@/features/diary/templates/templateCache') &
     typeof import('@/features/diary/templates/changeTemplate') &
     typeof import('@/features/shooting/refusedShootings') &
+    typeof import('@/server/changePreferences') &
     typeof import('@/features/tools/livemap');
   const apiSettings: typeof import('@/server/apiSettings') = require('@/server/apiSettings');
   const modules: Modules = {
@@ -90,6 +92,7 @@ function requireModules() {
     ...require('@/platform/keyValueStore'),
     ...require('@/server/sync/deleteLocalRecord'),
     ...require('@/platform/network'),
+    ...require('@/platform/files'),
     ...require('@/data/storage/storage'),
     ...require('@/data/store/appStore'),
     ...require('@/data/store/useStore'),
@@ -113,6 +116,7 @@ function requireModules() {
     ...require('@/features/diary/templates/templateCache'),
     ...require('@/features/diary/templates/changeTemplate'),
     ...require('@/features/shooting/refusedShootings'),
+    ...require('@/server/changePreferences'),
     ...require('@/features/tools/livemap'),
   };
   return { ...modules, apiSettings };

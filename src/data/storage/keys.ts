@@ -26,6 +26,8 @@ export const STORAGE_KEYS = {
   LAST_ANSWER: '@kestrova:last_answer',
   /** Changes that the server had and has lost, as far as the queue has no room for them. */
   LOST_BY_SERVER: '@kestrova:lost_by_server',
+  /** See `SentCall`. */
+  SENT_CALLS: '@kestrova:sent_calls',
   /** When the device heard of it. */
   LOSS_NOTICED_AT: '@kestrova:loss_noticed_at',
   REJECTED_CHANGES_ARCHIVE: '@kestrova:rejected_changes_archive',

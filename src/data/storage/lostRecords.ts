@@ -1,9 +1,11 @@
+import type { Equipment } from '@/features/equipment/model/equipment';
 import type { SyncedRecord } from '@/shared/records';
 import { recordCollections } from './collections';
 import { STORAGE_KEYS } from './keys';
 import { changeKey, mergeIntoQueue, type PendingChange } from './pendingChange';
 import { type CycleSettingsByAthlete, unlessEmpty } from './pendingChanges';
 import { recordsAsChanges } from './recordsAsChanges';
+import { lostSince, type SentCall } from './sentCalls';
 import type { StorageCore } from './storageCore';
 
 /** The last moment of the copy that the server goes on from. */
@@ -24,6 +26,15 @@ export function lostRecords(core: StorageCore) {
     /** What this device got or sent since then goes out once more, and the next sync asks for everything. */
     async sendAgain({ time, revision }: LostSince): Promise<void> {
       await core.texts.removeItem(STORAGE_KEYS.LAST_SYNC);
+      await core.change(async (draft) => {
+        const items = await draft.rows('equipment');
+        const isLost = ({ photo_local_path, synced_at }: Equipment) =>
+          Boolean(photo_local_path && synced_at && synced_at > time);
+        const changed = items.map((item) =>
+          isLost(item) ? { ...item, photo_pending_upload: true } : item,
+        );
+        draft.setRows('equipment', changed);
+      });
       await core.lock.withLock(async () => {
         const queue = (await core.readQueue()).map((change) =>
           Number(change.data.revision) > revision ? { ...change, isSentAgain: true } : change,
@@ -36,7 +47,9 @@ export function lostRecords(core: StorageCore) {
           .filter((change) => !queued.has(changeKey(change)))
           .map((change) => ({ ...change, former: {}, isSentAgain: true }));
         const earlier = await core.value<PendingChange[]>(STORAGE_KEYS.LOST_BY_SERVER, []);
+        const calls = await core.value<SentCall[]>(STORAGE_KEYS.SENT_CALLS, []);
         const others = new Map<string, unknown>([
+          [STORAGE_KEYS.SENT_CALLS, lostSince(calls, time)],
           [STORAGE_KEYS.LOST_BY_SERVER, unlessEmpty(mergeIntoQueue(earlier, lost))],
           [STORAGE_KEYS.LOSS_NOTICED_AT, new Date().toISOString()],
           [STORAGE_KEYS.LAST_ANSWER, undefined],

@@ -7,6 +7,7 @@ import { healthImports } from './healthImports';
 import { lostRecords } from './lostRecords';
 import { pendingChanges } from './pendingChanges';
 import { recordWrites } from './recordWrites';
+import { sentCalls } from './sentCalls';
 import { sessionWrites } from './sessionWrites';
 import { storedSettings } from './settings';
 import { signedInUser } from './signedInUser';
@@ -54,6 +55,7 @@ export function openStorage(texts: ChunkedStorage, secure: SecureStorageService)
     ...storageHealth(core),
     ...healthImports(core),
     ...lostRecords(core),
+    ...sentCalls(core),
     ...clearing(core, secure),
   };
 }

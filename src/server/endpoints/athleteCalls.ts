@@ -1,5 +1,6 @@
 import type { SharedReadiness } from '@/features/health/model/sharedReadiness';
 import type { ApiRequests } from '../apiRequests';
+import { keeping } from './keeping';
 import { path } from './path';
 
 export const athleteCalls = (api: ApiRequests) => ({
@@ -10,6 +11,16 @@ export const athleteCalls = (api: ApiRequests) => ({
   getReadiness: (athleteId: string) =>
     api.get<{ data: SharedReadiness | null }>(path`/athletes/${athleteId}/readiness`),
   /** The athlete is the user. */
-  setMyAthlete: (athleteId: string) => api.put(path`/athletes/${athleteId}/set-my-athlete`),
-  clearMyAthlete: () => api.delete('/user/my-athlete'),
+  setMyAthlete: (athleteId: string) =>
+    keeping(api.put(path`/athletes/${athleteId}/set-my-athlete`), {
+      subject: 'me',
+      method: 'PUT',
+      path: path`/athletes/${athleteId}/set-my-athlete`,
+    }),
+  clearMyAthlete: () =>
+    keeping(api.delete('/user/my-athlete'), {
+      subject: 'me',
+      method: 'DELETE',
+      path: '/user/my-athlete',
+    }),
 });

@@ -1,19 +1,34 @@
 import type { DiaryTemplate, DiaryTemplateAssignment } from '@/features/diary/model/diaryTemplate';
 import type { ApiRequests } from '../apiRequests';
+import { keeping } from './keeping';
 import { orGone } from './orGone';
 import { path } from './path';
 
 /** The server itself tells whose a template is. */
 export type DiaryTemplateContent = Omit<DiaryTemplate, 'user_id' | 'is_shared' | 'owner_name'>;
 
+const asNew = (body: DiaryTemplateContent) => ({
+  subject: `template ${body.id}`,
+  method: 'POST',
+  path: '/diary-templates',
+  body,
+});
+
 export const diaryTemplateCalls = (api: ApiRequests) => ({
   getDiaryTemplates: () => api.get<{ data?: DiaryTemplate[] | null }>('/diary-templates'),
   createDiaryTemplate: (template: DiaryTemplateContent) =>
-    api.post<{ data: DiaryTemplate }>('/diary-templates', template),
+    keeping(api.post<{ data: DiaryTemplate }>('/diary-templates', template), asNew(template)),
   updateDiaryTemplate: (templateId: string, template: DiaryTemplateContent) =>
-    api.put<{ data: DiaryTemplate }>(path`/diary-templates/${templateId}`, template),
+    keeping(
+      api.put<{ data: DiaryTemplate }>(path`/diary-templates/${templateId}`, template),
+      asNew({ ...template, id: templateId }),
+    ),
   deleteDiaryTemplate: (templateId: string) =>
-    orGone(api.delete(path`/diary-templates/${templateId}`)),
+    keeping(orGone(api.delete(path`/diary-templates/${templateId}`)), {
+      subject: `template ${templateId}`,
+      method: 'DELETE',
+      path: path`/diary-templates/${templateId}`,
+    }),
   getDiaryTemplateAssignments: (templateId: string) =>
     api.get<{ data?: DiaryTemplateAssignment[] | null }>(
       path`/diary-templates/${templateId}/athletes`,

@@ -10,6 +10,7 @@ import { buildBatchRequestId } from './buildBatchRequestId';
 import { mergeAnswer, type OpenConflicts } from './mergeAnswer';
 import { syncPendingPhotosWithRetry } from './pendingPhotos';
 import { type BatchRequest, type SyncResponse, sendBatch } from './sendBatch';
+import { sendLostCalls } from './sendLostCalls';
 import { type SyncBatch, splitIntoBatches } from './splitIntoBatches';
 import { syncConfig } from './syncConfig';
 import type { SyncRun } from './syncRun';
@@ -199,6 +200,9 @@ async function finish(
   logger.info('[SyncService] Sync complete', { durationMs });
   updateHealthSyncStatus(batches, conflicts);
   await requeuePlansForOrphanedCompletions(conflicts);
+  await sendLostCalls(run).catch((error) =>
+    logger.warn('[SyncService] Lost calls wait for the next run:', error),
+  );
   syncPendingPhotosWithRetry(run).catch((error) =>
     logger.warn('[SyncService] Photo sync error:', error),
   );

@@ -13,6 +13,7 @@ import { buildBatchRequestId } from './buildBatchRequestId';
 import { LostByServer } from './lostByServer';
 import type { ServerChanges } from './merge/serverMerge';
 import { quarantineRejectedChanges } from './quarantineRejectedChanges';
+import { keepSentPreferences } from './sendLostCalls';
 import type { SyncBatch } from './splitIntoBatches';
 import type { SyncRun } from './syncRun';
 import type { SyncOptions } from './syncTypes';
@@ -84,7 +85,9 @@ async function post(run: SyncRun, options: SyncOptions, request: object): Promis
 
 async function forgetSentPrefs(run: SyncRun, profile: Record<string, unknown>): Promise<void> {
   try {
-    if (run.userId) await clearSentProfilePrefs(run.userId, profile);
+    if (!run.userId) return;
+    await clearSentProfilePrefs(run.userId, profile);
+    await keepSentPreferences(profile);
   } catch (error) {
     logger.warn('[SyncService] Failed to clear acknowledged profile prefs:', error);
   }

@@ -8,6 +8,7 @@ import { performSync } from './exchange';
 import { fetchAthletes, fetchEquipment, fetchShootingSessions } from './fetchLists';
 import { LostByServer } from './lostByServer';
 import { resolveConflict } from './resolveConflict';
+import { queueLostPreferences } from './sendLostCalls';
 import { syncConfig } from './syncConfig';
 import { SyncMutex } from './syncMutex';
 import { SyncRun } from './syncRun';
@@ -124,6 +125,7 @@ async function performSyncWithRetry(run: SyncRun, options: SyncOptions): Promise
       if (error instanceof LostByServer) {
         logger.warn('[SyncService] Sending again what the server has lost:', error.since);
         await storage.sendAgain(error.since);
+        await queueLostPreferences(run.userId);
         continue;
       }
       const { status, retryAfter = 0 } = isApiError(error) ? error : {};
