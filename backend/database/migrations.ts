@@ -520,8 +520,8 @@ export const migrations: Migration[] = [
         .createTable('restarts')
         .addColumn('last_time', 'text', (column) => column.notNull())
         .addColumn('last_revision', 'integer', (column) => column.notNull())
-        .addColumn('time', 'text', (column) => column.notNull())
-        .addColumn('revision', 'integer', (column) => column.notNull())
+        .addColumn('time', 'text', (column) => column.primaryKey())
+        .addColumn('revision', 'integer', (column) => column.notNull().unique())
         .execute();
     },
   },

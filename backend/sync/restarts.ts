@@ -9,9 +9,11 @@ export interface Loss {
   revision: number;
 }
 
-/** More than a busy server gives out. */
-const REVISIONS_PER_SECOND = 10;
-/** A clock that is set wrong must not use them up: PostgreSQL's integers end. */
+/** More than a busy server gives out, day and night. PostgreSQL's integers last for 34 years of it. */
+const REVISIONS_PER_SECOND = 2;
+/** What many devices may send at once, just after a copy. */
+const MORE_REVISIONS = 1000;
+/** A clock that is set wrong must not use them up. */
 const MOST_SECONDS = 10_000_000;
 
 /**
@@ -28,7 +30,7 @@ export function noteStart(database: Database): Promise<void> {
       .executeTakeFirstOrThrow();
     const [before, now] = [Date.parse(last.time), Date.now()];
     const seconds = Math.min(Math.max(now - before, 0) / 1000, MOST_SECONDS);
-    const revision = last.revision + Math.ceil((seconds + 10) * REVISIONS_PER_SECOND);
+    const revision = last.revision + MORE_REVISIONS + Math.ceil(seconds * REVISIONS_PER_SECOND);
     const time = new Date(Math.max(now, before + 1)).toISOString();
     await transaction.updateTable('clock').set({ revision, time }).execute();
     await transaction
@@ -43,10 +45,11 @@ export async function findLoss(database: Database, answeredAt: string): Promise<
   const restart = await database
     .selectFrom('restarts')
     .select(['last_time as time', 'last_revision as revision'])
-    .where('last_time', '<', answeredAt)
     .where('time', '>', answeredAt)
+    .orderBy('time')
+    .limit(1)
     .executeTakeFirst();
-  return restart ?? null;
+  return restart && restart.time < answeredAt ? restart : null;
 }
 
 /** The first revision after the restart by which this one was lost; undefined if it was not. */
@@ -56,9 +59,10 @@ export async function restartAfter(
 ): Promise<number | undefined> {
   const restart = await transaction
     .selectFrom('restarts')
-    .select('revision')
-    .where('last_revision', '<', revision)
+    .select(['last_revision', 'revision'])
     .where('revision', '>', revision)
+    .orderBy('revision')
+    .limit(1)
     .executeTakeFirst();
-  return restart?.revision;
+  return restart && restart.last_revision < revision ? restart.revision : undefined;
 }

@@ -3,6 +3,7 @@
 import { randomUUID } from 'node:crypto';
 import {
   makeAthlete,
+  makeDiaryActivity,
   makeDiaryEntry,
   makeEquipment,
   makeShootingSession,
@@ -179,6 +180,46 @@ describe.each(engines)('on %s', (engine) => {
     const { data: comments } = await tablet.apiClient.getDiaryEntryComments(entry.id);
     expect(comments).toMatchObject([written]);
   });
+
+  test.each([
+    { isHeard: true, isPhoneFirst: true },
+    { isHeard: true, isPhoneFirst: false },
+    { isHeard: false, isPhoneFirst: true },
+    { isHeard: false, isPhoneFirst: false },
+  ])(
+    'a workout that two devices imported stays one (heard of: $isHeard, phone first: $isPhoneFirst)',
+    async (given) => {
+      address.url = first.url;
+      const jana = await createUser(first, 'Jana');
+      const [phone, tablet] = [await open(jana), await open(jana)];
+      const athlete = makeAthlete(newRow());
+      await phone.storage.addAthlete(athlete);
+      await phone.sync();
+      await tablet.sync();
+      const copy = await database.copy();
+      for (const device of [phone, tablet]) {
+        const entry = makeDiaryEntry(newRow({ athlete_id: athlete.id }));
+        const workout = newRow({ diary_entry_id: entry.id, health_source_id: 'watch' });
+        await device.storage.addRecord('diaryEntries', entry);
+        await device.storage.addRecord('diaryActivities', makeDiaryActivity(workout));
+        await device.sync();
+      }
+      if (given.isHeard) await phone.sync();
+
+      const second = await database.startServer(copy);
+      address.url = second.url;
+      const order = given.isPhoneFirst ? [phone, tablet] : [tablet, phone];
+      for (const device of [...order, ...order]) await device.sync();
+      const live = [...(await recordsOf(second))].filter(([, row]) => row.owner_id === jana.id);
+      const workouts = live.filter(([key]) => key.startsWith('diary_activity'));
+      expect(workouts).toHaveLength(1);
+      for (const { state } of order) {
+        expect(state.diaryActivities.map(({ id }) => `diary_activity ${id}`)).toEqual([
+          workouts[0]![0],
+        ]);
+      }
+    },
+  );
 
   test('who registers again after the loss keeps what the device has', async () => {
     const copy = await database.copy();

@@ -2,7 +2,7 @@ import type { Equipment } from '@/features/equipment/model/equipment';
 import type { SyncedRecord } from '@/shared/records';
 import { recordCollections } from './collections';
 import { STORAGE_KEYS } from './keys';
-import { changeKey, mergeIntoQueue, type PendingChange } from './pendingChange';
+import { type ChangeRef, changeKey, mergeIntoQueue, type PendingChange } from './pendingChange';
 import { type CycleSettingsByAthlete, unlessEmpty } from './pendingChanges';
 import { recordsAsChanges } from './recordsAsChanges';
 import { lostSince, type SentCall } from './sentCalls';
@@ -20,6 +20,12 @@ const RECOVERY_MS = 7 * 24 * 60 * 60 * 1000;
 
 /** For a server that has lost its disk, and goes on from an older copy of its database. */
 export function lostRecords(core: StorageCore) {
+  /** Null unless the server has ever lost something. */
+  async function recoveryEnd(): Promise<Date | null> {
+    const noticedAt = await core.value<string | null>(STORAGE_KEYS.LOSS_NOTICED_AT, null);
+    return noticedAt === null ? null : new Date(Date.parse(noticedAt) + RECOVERY_MS);
+  }
+
   return {
     getLastAnswer: () => core.value<string | null>(STORAGE_KEYS.LAST_ANSWER, null),
 
@@ -58,10 +64,26 @@ export function lostRecords(core: StorageCore) {
       });
     },
 
+    recoveryEnd,
+
     /** What the server refuses may be missing there only until then. */
     async isServerRecovering(): Promise<boolean> {
-      const noticedAt = await core.value<string | null>(STORAGE_KEYS.LOSS_NOTICED_AT, null);
-      return noticedAt !== null && Date.now() - Date.parse(noticedAt) < RECOVERY_MS;
+      const end = await recoveryEnd();
+      return end !== null && Date.now() < end.getTime();
+    },
+
+    /** Of the queued changes these wait for what the server has lost. */
+    noteAwaiting(refs: readonly ChangeRef[]): Promise<void> {
+      const awaiting = new Set(refs.map(changeKey));
+      return core.lock.withLock(async () => {
+        const queue = await core.readQueue();
+        const isNews = (change: PendingChange) =>
+          awaiting.has(changeKey(change)) && !change.isAwaiting;
+        if (!queue.some(isNews)) return;
+        await core.writeQueue(
+          queue.map((change) => (isNews(change) ? { ...change, isAwaiting: true } : change)),
+        );
+      });
     },
 
     /** From an account that the server has lost to the one that its user has made anew. */

@@ -20,6 +20,8 @@ export interface PendingChange {
   applyFailedCount?: number;
   /** The server had this record and has lost it, or its latest state; `former` tells what was edited since. */
   isSentAgain?: boolean;
+  /** The server has lost what it belongs to: it waits for another device to bring that, see `recoveryEnd`. */
+  isAwaiting?: boolean;
 }
 
 /** Without a time it gets the moment at which it enters the queue. */

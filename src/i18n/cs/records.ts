@@ -79,6 +79,8 @@ export const records = {
     'Tyto změny server nepřijal. Vaše texty jsou jen v tomto zařízení: tady je můžete přečíst, sdílet nebo smazat.',
   refusedDelete: 'Smazat tento text? Nikde jinde není.',
   refusedCopied: 'Text je zkopírovaný.',
+  awaitsOwner:
+    'Server přišel o původní záznam. Čeká se na zařízení jeho vlastníka, nejdéle do {{date}}.',
   refusedCount_one: '1 změna nepřijata',
   refusedCount_few: '{{count}} změny nepřijaty',
   refusedCount_other: '{{count}} změn nepřijato',

@@ -80,6 +80,8 @@ export const records = {
     'Der Server hat diese Änderungen nicht angenommen. Was Sie geschrieben haben, ist nur auf diesem Gerät: Hier können Sie es lesen, teilen oder löschen.',
   refusedDelete: 'Diesen Text löschen? Es gibt ihn sonst nirgends.',
   refusedCopied: 'Der Text ist kopiert.',
+  awaitsOwner:
+    'Der Server hat das Original verloren. Dies wartet auf das Gerät des Besitzers, längstens bis {{date}}.',
   refusedCount_one: '1 Änderung nicht angenommen',
   refusedCount_other: '{{count}} Änderungen nicht angenommen',
   refusedAtSignOut_one:

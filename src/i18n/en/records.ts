@@ -80,6 +80,8 @@ export const records = {
     'The server did not take these changes. What you wrote is only on this device: read, share or delete it here.',
   refusedDelete: 'Delete this text? It is nowhere else.',
   refusedCopied: 'The text has been copied.',
+  awaitsOwner:
+    'Waits for its owner’s device, until {{date}} at the latest: the server has lost the original.',
   refusedCount_one: '1 change not accepted',
   refusedCount_other: '{{count}} changes not accepted',
   refusedAtSignOut_one:

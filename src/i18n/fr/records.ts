@@ -79,6 +79,8 @@ export const records = {
     'Le serveur n’a pas accepté ces modifications. Ce que vous avez écrit n’est que sur cet appareil : vous pouvez le lire, le partager ou le supprimer ici.',
   refusedDelete: 'Supprimer ce texte ? Il n’existe nulle part ailleurs.',
   refusedCopied: 'Le texte est copié.',
+  awaitsOwner:
+    'Le serveur a perdu l’original. En attente de l’appareil de son propriétaire, au plus tard jusqu’au {{date}}.',
   refusedCount_one: '{{count}} modification non acceptée',
   refusedCount_many: '{{count}} de modifications non acceptées',
   refusedCount_other: '{{count}} modifications non acceptées',

@@ -79,6 +79,7 @@ export const records = {
     'Serwer nie przyjął tych zmian. Napisane teksty są tylko na tym urządzeniu: tu można je przeczytać, udostępnić lub usunąć.',
   refusedDelete: 'Usunąć ten tekst? Nie ma go nigdzie indziej.',
   refusedCopied: 'Tekst skopiowany.',
+  awaitsOwner: 'Serwer utracił oryginał. Czeka na urządzenie właściciela, najdłużej do {{date}}.',
   refusedCount_one: '{{count}} zmiana nieprzyjęta',
   refusedCount_few: '{{count}} zmiany nieprzyjęte',
   refusedCount_many: '{{count}} zmian nieprzyjętych',

@@ -59,6 +59,7 @@ export async function triageConflicts(
 ): Promise<TriagedConflicts> {
   const consent: SyncConflict[] = [];
   const paused: SyncConflict[] = [];
+  const awaiting: SyncConflict[] = [];
   const failed: SyncConflict[] = [];
   const orphaned: SyncConflict[] = [];
   const parentless: SyncConflict[] = [];
@@ -74,7 +75,7 @@ export async function triageConflicts(
   function classOf({ reason, local = {} }: SyncConflict): SyncConflict[] {
     if (reason === 'consent_required') return consent;
     // What it hangs on comes back with another device, or is shared again.
-    if (mayReturn && !local.deleted && !isWaiting({ reason })) return paused;
+    if (mayReturn && !local.deleted && !isWaiting({ reason })) return awaiting;
     // They go out once the user ends the restriction.
     if (reason === 'processing_restricted') return paused;
     if (reason === 'apply_failed') return failed;
@@ -87,6 +88,7 @@ export async function triageConflicts(
     return TERMINAL_CONFLICT_REASONS.has(reason) ? terminal : returned;
   }
 
+  await storage.noteAwaiting(awaiting);
   const bounded = [...failed, ...orphaned, ...parentless];
   const retried = [
     ...(await keepBounded(failed, 'apply_failed changes')),
@@ -114,7 +116,7 @@ export async function triageConflicts(
     returned,
     contested,
     consent,
-    kept: [...returned, ...contested, ...consent, ...paused, ...retried],
+    kept: [...returned, ...contested, ...consent, ...paused, ...awaiting, ...retried],
     refused,
     holdsCursor: returned.some(
       ({ type, reason }) => reason === 'modified_on_server' || planTypes.includes(type),

@@ -4,6 +4,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { PendingChange } from '@/data/storage/pendingChange';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
+import { formatDate } from '@/shared/dateFormat';
 import { logger } from '@/shared/logger';
 import { FormModal } from '@/ui/components/FormModal';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -23,7 +24,7 @@ export function PendingChangesModal({ visible, onClose }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const count = useStore((state) => state.pendingChangesCount);
-  const changes = usePendingChanges(visible && count > 0);
+  const { changes, recoveryEnd } = usePendingChanges(visible && count > 0);
   const context = { t, state: useStore.getState() };
   return (
     <FormModal
@@ -33,32 +34,43 @@ export function PendingChangesModal({ visible, onClose }: Props) {
       title={t('sync.pendingChangesCount', { count })}
     >
       {changes === null && <Text style={styles.about}>{t('common.loadFailed')}</Text>}
-      {changes?.slice(0, MAX_SHOWN).map(({ type, id, action, data }) => (
+      {changes?.slice(0, MAX_SHOWN).map(({ type, id, action, data, isAwaiting }) => (
         <View key={`${type} ${id}`} style={styles.change}>
           <Text
             style={styles.about}
           >{`${kindName(t, type)} · ${t(`records.actions.${action}`)}`}</Text>
           <Text style={styles.title}>{recordTitle(context, type, data)}</Text>
+          {isAwaiting && recoveryEnd && (
+            <Text style={styles.about}>
+              {t('records.awaitsOwner', { date: formatDate(recoveryEnd) })}
+            </Text>
+          )}
         </View>
       ))}
     </FormModal>
   );
 }
 
-/** Null when the queue can't be read. */
-function usePendingChanges(isWanted: boolean): readonly PendingChange[] | null {
-  const [changes, setChanges] = useState<readonly PendingChange[] | null>([]);
+interface Waiting {
+  /** Null when the queue can't be read. */
+  changes: readonly PendingChange[] | null;
+  recoveryEnd: Date | null;
+}
+
+function usePendingChanges(isWanted: boolean): Waiting {
+  const [waiting, setWaiting] = useState<Waiting>({ changes: [], recoveryEnd: null });
   useEffect(() => {
     if (!isWanted) return;
-    storage
-      .getPendingChanges()
-      .then((queue) => setChanges(queue.reverse()))
-      .catch((error) => {
-        logger.error('[SettingsScreen] Failed to get pending changes details:', error);
-        setChanges(null);
-      });
+    const read = async () => {
+      const queue = await storage.getPendingChanges();
+      setWaiting({ changes: queue.reverse(), recoveryEnd: await storage.recoveryEnd() });
+    };
+    read().catch((error) => {
+      logger.error('[SettingsScreen] Failed to get pending changes details:', error);
+      setWaiting({ changes: null, recoveryEnd: null });
+    });
   }, [isWanted]);
-  return changes;
+  return waiting;
 }
 
 const useStyles = makeStyles((colors) =>

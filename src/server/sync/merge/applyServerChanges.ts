@@ -61,6 +61,9 @@ export async function applyServerChanges(
 async function noteAnswer(draft: Draft, changes: ServerChanges): Promise<void> {
   const rows = Object.values(changes).flat() as ({ synced_at?: string } | undefined)[];
   const last = await draft.get<string>(STORAGE_KEYS.LAST_ANSWER, '');
-  const latest = rows.flatMap((row) => row?.synced_at ?? []).sort().at(-1);
+  const latest = rows
+    .flatMap((row) => row?.synced_at ?? [])
+    .sort()
+    .at(-1);
   if (latest && latest > last) draft.set(STORAGE_KEYS.LAST_ANSWER, latest);
 }
