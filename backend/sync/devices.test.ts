@@ -15,23 +15,11 @@ import {
 } from '@/testing/factories';
 import type { Server } from '../createServer';
 import { engines, freshDatabase } from '../testing/freshDatabase';
+import { moveClock } from '../testing/moveClock';
 import { type Device, openDevice } from '../testing/openDevice';
 import { shareItem } from '../testing/sharing';
 import { createUser } from '../testing/signIn';
 import { answerParts } from './changedRows';
-
-const realTimers = [
-  'hrtime',
-  'nextTick',
-  'performance',
-  'queueMicrotask',
-  'setImmediate',
-  'clearImmediate',
-  'setInterval',
-  'clearInterval',
-  'setTimeout',
-  'clearTimeout',
-] as const;
 
 const done = { success: true, conflicts: [] };
 
@@ -149,9 +137,6 @@ describe.each(engines)('on %s', (engine) => {
 
   describe('a device whose clock', () => {
     const hour = 3_600_000;
-    /** The timers stay real: a network is waited for. */
-    const moveClock = (by: number) =>
-      jest.useFakeTimers({ now: Date.now() + by, doNotFake: [...realTimers] });
     afterEach(() => jest.useRealTimers());
 
     test('goes back during a sync keeps the edit that was made then', async () => {

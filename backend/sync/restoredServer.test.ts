@@ -12,6 +12,7 @@ import {
 import { createAccount } from '../accounts/users';
 import type { Server } from '../createServer';
 import { engines, freshDatabase } from '../testing/freshDatabase';
+import { moveClock } from '../testing/moveClock';
 import { newRow } from '../testing/newRow';
 import { addOneOf, allKinds, oneOfEachKind } from '../testing/oneOfEachKind';
 import { type Device, openDevice } from '../testing/openDevice';
@@ -122,6 +123,47 @@ describe.each(engines)('on %s', (engine) => {
     add(ida, { phone: '112' });
     add(eva, { club: 'SK Nové Město' });
     expect(await recordsOf(second)).toEqual(expected);
+  });
+
+  test.each([
+    { start: 'at once', hours: 0 },
+    { start: 'after a night', hours: 12 },
+    { start: 'with its clock set back', hours: -3 },
+  ])('a restart $start costs devices nothing', async ({ hours }) => {
+    address.url = first.url;
+    const phone = await open(await createUser(first, 'Jana'));
+    const athlete = makeAthlete(newRow());
+    await phone.storage.addAthlete(athlete);
+    await phone.sync();
+    await phone.sync();
+    const bytes: number[] = [];
+    const { send } = phone.http;
+    phone.http.send = async (url, request) => {
+      const answer = await send(url, request);
+      bytes.push(String(request.body).length + (await answer.clone().text()).length);
+      return answer;
+    };
+    const costOf = async (work: () => Promise<unknown>) => {
+      bytes.length = 0;
+      await work();
+      return [...bytes];
+    };
+    const before = await costOf(() => phone.sync());
+
+    moveClock(hours * 3_600_000);
+    try {
+      const again = await database.startServer();
+      // The other one goes on beside it.
+      for (const { url } of [again, first, again]) {
+        address.url = url;
+        expect(await costOf(() => phone.sync())).toEqual(before);
+        await edit(phone, athlete, { notes: url });
+        await phone.sync();
+      }
+    } finally {
+      jest.useRealTimers();
+    }
+    expect(await phone.storage.isServerRecovering()).toBe(false);
   });
 
   test('what stands in no list of records comes back, too', async () => {
