@@ -59,6 +59,8 @@ interface Waiting {
 
 function usePendingChanges(isWanted: boolean): Waiting {
   const [waiting, setWaiting] = useState<Waiting>({ changes: [], recoveryEnd: null });
+  const isSyncing = useStore((state) => state.isSyncing);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each synchronisation may tell why something waits
   useEffect(() => {
     if (!isWanted) return;
     const read = async () => {
@@ -69,7 +71,7 @@ function usePendingChanges(isWanted: boolean): Waiting {
       logger.error('[SettingsScreen] Failed to get pending changes details:', error);
       setWaiting({ changes: null, recoveryEnd: null });
     });
-  }, [isWanted]);
+  }, [isWanted, isSyncing]);
   return waiting;
 }
 
