@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { PMCSeries } from '@/server/endpoints/diaryStatisticsCalls';
 import { formatDateShort } from '@/shared/dateFormat';
 import { formatNumber } from '@/shared/formatNumber';
@@ -21,9 +21,11 @@ export function LoadStatus({ current, formFrom }: Props) {
   const colors = useColors();
   const status = readFormStatus(current.form_status);
   const color = formStatusColor(status, colors);
+  // Below each other where large letters would break a figure.
+  const half = { flexGrow: 1, flexShrink: 1, flexBasis: 130 * useWindowDimensions().fontScale };
   return (
     <View style={styles.row}>
-      <View style={[styles.box, styles.form]}>
+      <View style={[styles.box, half]}>
         {formFrom ? (
           <Text style={styles.label}>
             {t('diary.stats.pmc.formFrom', { date: formatDateShort(formFrom) })}
@@ -46,7 +48,7 @@ export function LoadStatus({ current, formFrom }: Props) {
           </>
         )}
       </View>
-      <View style={styles.parts}>
+      <View style={[styles.parts, half]}>
         <Part label={t('diary.stats.pmc.fitness')} value={current.ctl} color={LOAD_COLORS.ctl} />
         <Part label={t('diary.stats.pmc.fatigue')} value={current.atl} color={LOAD_COLORS.atl} />
       </View>
@@ -67,7 +69,7 @@ function Part({ label, value, color }: { label: string; value: number; color: st
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    row: { flexDirection: 'row', gap: spacing.sm },
+    row: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
     box: {
       flexDirection: 'row',
       alignItems: 'center',
@@ -76,9 +78,8 @@ const useStyles = makeStyles((colors) =>
       borderRadius: borderRadius.md,
       backgroundColor: colors.background,
     },
-    form: { flex: 1 },
     texts: { flexShrink: 1 },
-    parts: { flex: 1, gap: spacing.sm },
+    parts: { gap: spacing.sm },
     part: { flexGrow: 1, flexWrap: 'wrap' },
     bar: { width: 4, height: 20, borderRadius: borderRadius.full },
     status: { ...typography.caption, fontWeight: typography.weights.semibold },
