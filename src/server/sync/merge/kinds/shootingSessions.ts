@@ -1,4 +1,5 @@
 import { rowsBy } from '@/data/rows';
+import type { ShootingSession } from '@/features/shooting/model/shootingSession';
 import type { Shot } from '@/features/shooting/model/shot';
 import { setRefusedShotsAside } from '../../keepRefusedShots';
 import { isTombstone, type WireRecord } from '../../wireForms';
@@ -10,7 +11,7 @@ const type = 'shooting_session';
 /** Sessions come with all of their shots, which are stored apart. */
 export async function mergeSessions(merging: ServerMerge): Promise<Set<string>> {
   const before = await merging.draft.rows('shootingSessions');
-  const gone = await mergeReceived(merging);
+  const gone = await mergeReceived(merging, before);
   for (const id of await dropSessionsOfEvents(merging)) gone.add(id);
   for (const id of await merging.dropOrphans('shootingSessions')) gone.add(id);
   if (gone.size > 0) {
@@ -23,14 +24,17 @@ export async function mergeSessions(merging: ServerMerge): Promise<Set<string>> 
   return gone;
 }
 
-async function mergeReceived(merging: ServerMerge): Promise<Set<string>> {
+async function mergeReceived(
+  merging: ServerMerge,
+  before: readonly ShootingSession[],
+): Promise<Set<string>> {
   const received = merging.received('shooting_sessions', type);
   if (received.length === 0) return new Set();
   const { deletedSessions } = merging.guard;
   const isKept = (id: string) => deletedSessions.has(id) || merging.guard.isKept(type, id);
   const rows = merging.guard.ofKind(type);
   const merged = mergeRows(
-    await merging.draft.rows('shootingSessions'),
+    before,
     received.map(({ shots, ...session }) => session),
     { ...rows, isKept, keepsNewer: false },
   );
@@ -38,6 +42,7 @@ async function mergeReceived(merging: ServerMerge): Promise<Set<string>> {
   merging.hasLeftOut ||= merged.hasLeftOut;
   await replaceShots(
     merging,
+    before,
     received.filter((row) => {
       const id = row.id as string;
       if (isTombstone(row) || row.is_brief || isKept(id)) return false;
@@ -67,19 +72,25 @@ async function dropSessionsOfEvents(merging: ServerMerge): Promise<string[]> {
   return merging.drop('shootingSessions', 'event_id', events);
 }
 
-async function replaceShots(merging: ServerMerge, sessions: readonly WireRecord[]): Promise<void> {
+async function replaceShots(
+  merging: ServerMerge,
+  before: readonly ShootingSession[],
+  sessions: readonly WireRecord[],
+): Promise<void> {
   const stored = await merging.draft.rows('shots');
   // Mostly they are the device's own: no need to look at all others.
   if (sessions.every((session) => hasSameShots(stored, session))) return;
   const pulled = new Set(sessions.map(({ id }) => id));
-  // Whoever sends a session chooses the ids of its shots, and what they name: neither says anything of other sessions.
-  const keyOf = (sessionId: unknown, shotId: unknown) => `${sessionId} ${shotId}`;
+  // A deleted session's shots may go on in another one of the athlete. Somebody else's have nothing to do with them,
+  // whatever ids their sender chose.
+  const athletes = new Map<unknown, unknown>(before.map(({ id, athlete_id }) => [id, athlete_id]));
+  for (const { id, athlete_id } of sessions) athletes.set(id, athlete_id);
+  const keyOf = (sessionId: unknown, shotId: unknown) => `${athletes.get(sessionId)} ${shotId}`;
   const shots = new Map<string, WireRecord>();
-  for (const { id: shooting_session_id, shots: received } of sessions) {
+  for (const { id, shots: received } of sessions) {
     for (const shot of Array.isArray(received) ? received : []) {
       if (!shot || isTombstone(shot)) continue;
-      const own = { ...shot, shooting_session_id, is_dirty: false };
-      shots.set(keyOf(shooting_session_id, shot.id), own);
+      shots.set(keyOf(id, shot.id), { ...shot, is_dirty: false });
     }
   }
   let isChanged = false;
