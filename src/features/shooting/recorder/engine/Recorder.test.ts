@@ -182,6 +182,18 @@ test('undo takes back a touch of the board or a move with its lap, and leaves th
   expect(recorder.current.splits).toMatchObject([{ total: 4000 }, { total: 7000 }]);
 });
 
+test('a shot that came back can be undone further, and takes no other one with it', async () => {
+  await open();
+  for (const x of [40, 50]) recorder.addShot(x, 50);
+  const [moved] = recorder.current.shots;
+  recorder.moveShot(moved!.id, 80, 80);
+  recorder.removeShot(moved!.id);
+  for (const places of [[80, 50], [40, 50], [40], []]) {
+    recorder.undoLastTouch();
+    expect(recorder.current.shots.map((shot) => shot.position_x)).toEqual(places);
+  }
+});
+
 test('who may only look sees the last target with shots, also when it comes later', async () => {
   const ida = makeAthlete({
     id: 'ida',

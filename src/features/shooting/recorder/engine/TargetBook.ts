@@ -1,4 +1,5 @@
 import { toDateString } from '@/shared/days';
+import { generateId } from '@/shared/ids';
 import { toggleSlot } from '../../model/dryFireBoard';
 import type { ShootingSessionType } from '../../model/shootingSession';
 import type { Shot, Stance } from '../../model/shot';
@@ -58,7 +59,7 @@ export abstract class TargetBook extends StoredTargets {
   removeShot = (shotId: string): void => {
     const before = this.current;
     if (!before.shots.some(({ id }) => id === shotId)) return;
-    this.noteTouch({ kind: 'removal', shotId, before });
+    this.noteTouch({ kind: 'removal', shotId, nextId: generateId(), before });
     this.editTarget(withoutShot(before, shotId));
     this.saveSoon();
   };
@@ -66,16 +67,28 @@ export abstract class TargetBook extends StoredTargets {
   /** Of what was shot before the target was opened here, the last shot goes. */
   undoLastTouch(): void {
     const { current } = this;
-    const latest = this.touches.findLast(({ on }) => isSameTarget(on, current));
-    this.touches = this.touches.filter((each) => each !== latest);
+    const here = this.touches.filter(({ on }) => isSameTarget(on, current));
+    // Another device may have removed what was touched.
+    const latest = here.findLast(({ touch }) => withoutTouch(current, touch));
+    const later = here.slice(latest ? here.indexOf(latest) : 0);
+    this.touches = this.touches.filter((each) => !later.includes(each));
     const touch = latest?.touch;
     const last = current.shots.at(-1);
-    const undone =
-      (touch && withoutTouch(current, touch)) ?? (last && withoutShot(current, last.id));
+    const undone = touch ? withoutTouch(current, touch) : last && withoutShot(current, last.id);
     if (!undone) return;
     this.editTarget(undone);
+    if (touch?.kind === 'removal') this.renameTouched(touch.shotId, touch.nextId);
     if (touch?.kind === 'board') this.noteBoards(current.sessionId);
     this.saveSoon();
+  }
+
+  /** What was done to a shot before it was removed can still be undone once it is back. */
+  private renameTouched(shotId: string, nextId: string): void {
+    this.touches = this.touches.map((each) =>
+      each.touch.kind !== 'board' && each.touch.shotId === shotId
+        ? { ...each, touch: { ...each.touch, shotId: nextId } }
+        : each,
+    );
   }
 
   private noteTouch(touch: Touch): void {

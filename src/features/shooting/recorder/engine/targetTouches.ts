@@ -1,4 +1,3 @@
-import { generateId } from '@/shared/ids';
 import { boardHitCount, toggleSlot } from '../../model/dryFireBoard';
 import type { Shot } from '../../model/shot';
 import { pruneSplitsForRemovedShots, renumberShots, withTotals } from '../../model/timerLaps';
@@ -9,7 +8,8 @@ import { withLaps, withMovedShot, withoutShot } from './targetEdits';
 export type Touch =
   | { kind: 'shot'; shotId: string }
   | { kind: 'move'; shotId: string; from: Pick<Shot, 'position_x' | 'position_y'> }
-  | { kind: 'removal'; shotId: string; before: RecorderTarget }
+  /** Removed shots stay removed everywhere: it comes back as another one. */
+  | { kind: 'removal'; shotId: string; nextId: string; before: RecorderTarget }
   | { kind: 'board'; slot: number; before: RecorderTarget; lapId: string | undefined };
 
 /** The target without the touch; null when what was touched is no longer there. */
@@ -22,16 +22,18 @@ export function withoutTouch(target: RecorderTarget, touch: Touch): RecorderTarg
       ? withLaps(untouched, pruneSplitsForRemovedShots(target.splits, [touch.lapId]))
       : untouched;
   }
-  if (touch.kind === 'removal') return withShotBack(target, touch.before, touch.shotId);
+  if (touch.kind === 'removal') return withShotBack(target, touch);
   if (!target.shots.some(({ id }) => id === touch.shotId)) return null;
   if (touch.kind === 'shot') return withoutShot(target, touch.shotId);
   const { position_x, position_y } = touch.from;
   return withMovedShot(target, touch.shotId, position_x, position_y);
 }
 
-/** Removed shots stay removed everywhere: it comes back as another one, with its lap. */
-function withShotBack(target: RecorderTarget, before: RecorderTarget, shotId: string) {
-  const id = generateId();
+/** With its lap. */
+function withShotBack(
+  target: RecorderTarget,
+  { before, shotId, nextId: id }: Extract<Touch, { kind: 'removal' }>,
+) {
   const place = before.shots.findIndex((shot) => shot.id === shotId);
   const shots = renumberShots(inserted(target.shots, place, { ...before.shots[place]!, id }));
   const { splits = [] } = before;
