@@ -45,7 +45,6 @@ export async function applyServerChanges(
       });
       const merging = new ServerMerge(draft, changes, guard);
       await merging.run();
-      if (options.keepsNewer) await noteAnswer(draft, changes);
       await alongside?.(draft);
       return merging;
     })
@@ -55,15 +54,4 @@ export async function applyServerChanges(
     });
   if (!merge || !isSignedIn()) return false;
   return hasAllSettings && !merge.hasLeftOut;
-}
-
-/** Outside of a synchronisation: the server may lose it before the next one. */
-async function noteAnswer(draft: Draft, changes: ServerChanges): Promise<void> {
-  const rows = Object.values(changes).flat() as ({ synced_at?: string } | undefined)[];
-  const last = await draft.get<string>(STORAGE_KEYS.LAST_ANSWER, '');
-  const latest = rows
-    .flatMap((row) => row?.synced_at ?? [])
-    .sort()
-    .at(-1);
-  if (latest && latest > last) draft.set(STORAGE_KEYS.LAST_ANSWER, latest);
 }
