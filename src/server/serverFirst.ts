@@ -14,6 +14,7 @@ import { isApiError } from './apiError';
 import type { RequestOptions } from './apiRequests';
 import { sameSession } from './auth/sameSession';
 import { isServerSilent } from './sendWithRetries';
+import { findLoss } from './sync/lostByServer';
 import { applyServerChanges } from './sync/merge/applyServerChanges';
 import { keepFromEarlierRuns } from './sync/merge/mergeGuard';
 import type { ServerChanges } from './sync/merge/serverMerge';
@@ -97,6 +98,11 @@ async function saveInTurn<Row>(save: Save<Row>): Promise<SavedOn> {
     const { status, error_code, data } = error;
     if (status === 403 || status === 422) throw error;
     if (error_code === 'RECORD_GONE') {
+      // Nobody has deleted it: the next synchronisation brings it back.
+      if (await findLoss().catch(() => undefined)) {
+        await storage.change(saveHere);
+        return 'device';
+      }
       await takeOver(without(record), async () => {});
       throw new RecordGone();
     }
