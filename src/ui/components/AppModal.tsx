@@ -1,4 +1,5 @@
-import { Modal, StyleSheet } from 'react-native';
+import { type ReactNode, useState } from 'react';
+import { Modal, StyleSheet, useWindowDimensions } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { useCoverLastPress } from '@/ui/hooks/useCoverLastPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -20,8 +21,7 @@ export function AppModal(props: AppModalProps) {
       backdropColor={colors.background}
       testID={testID}
     >
-      {/* The modal is a window of its own: gestures and insets of the app's root end there. */}
-      <GestureRoot style={styles.root}>
+      <ModalRoot>
         <SafeAreaProvider>
           <AppModalSurface
             placement={placement}
@@ -30,9 +30,19 @@ export function AppModal(props: AppModalProps) {
             {children}
           </AppModalSurface>
         </SafeAreaProvider>
-      </GestureRoot>
+      </ModalRoot>
     </Modal>
   );
+}
+
+/** The modal is a window of its own: gestures and insets of the app's root end there. */
+function ModalRoot({ children }: { children: ReactNode }) {
+  const { width, height, scale } = useWindowDimensions();
+  const [firstScale] = useState(scale);
+  // Android tells an open modal its new size only when it has other pixels: not when the phone's settings
+  // make everything larger.
+  const style = scale === firstScale ? styles.root : { width, height };
+  return <GestureRoot style={style}>{children}</GestureRoot>;
 }
 
 const styles = StyleSheet.create({ root: { flex: 1 } });

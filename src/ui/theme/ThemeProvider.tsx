@@ -7,7 +7,7 @@ import {
   useMemo,
   useState,
 } from 'react';
-import { StatusBar, useColorScheme } from 'react-native';
+import { Appearance, Platform, StatusBar, useColorScheme } from 'react-native';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { logger } from '@/shared/logger';
 import { setBrowserAppearance } from './browserLook';
@@ -64,6 +64,11 @@ export function ThemeProvider({ children }: { children: ReactNode }) {
 
   const isDark = themeMode === 'system' ? systemScheme === 'dark' : themeMode === 'dark';
   useEffect(() => setBrowserAppearance(isDark ? 'dark' : 'light'), [isDark]);
+  // What the phone draws by itself follows the app: its pickers, and the strip with its buttons.
+  useEffect(() => {
+    if (!isRead || Platform.OS === 'web') return;
+    Appearance.setColorScheme(themeMode === 'system' ? 'auto' : themeMode);
+  }, [isRead, themeMode]);
 
   const value = useMemo(
     () => ({ theme: themes[isDark ? 'dark' : 'light'], themeMode, setThemeMode, isDark }),

@@ -126,7 +126,7 @@ internal class FilmWriter(
     // The library refuses items without a length.
     if (waitMs > 0) items += waiting(clip, waitMs)
     if (waitMs < filmMs) items += playing(clip, filmMs - waitMs)
-    return EditedMediaItemSequence.Builder(items).build()
+    return EditedMediaItemSequence.withVideoFrom(items)
   }
 
   private fun playing(clip: FilmClip, filmMs: Long): EditedMediaItem {

@@ -1,0 +1,13 @@
+const { AndroidConfig, withAndroidManifest } = require('expo/config-plugins');
+const typescript = require('tsx/cjs/api');
+
+/** The health store links to the privacy policy; `modules/privacy-policy` opens its page. */
+module.exports = (config) =>
+  withAndroidManifest(config, (manifest) => {
+    const { PRIVACY_POLICY_URL } = typescript.require('../src/shared/legalLinks.ts', __filename);
+    const { getMainApplicationOrThrow, addMetaDataItemToMainApplication } = AndroidConfig.Manifest;
+    const application = getMainApplicationOrThrow(manifest.modResults);
+    const name = 'app.kestrova.PRIVACY_POLICY';
+    addMetaDataItemToMainApplication(application, name, PRIVACY_POLICY_URL);
+    return manifest;
+  });
