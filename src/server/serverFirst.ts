@@ -99,7 +99,7 @@ async function saveInTurn<Row>(save: Save<Row>): Promise<SavedOn> {
     if (status === 403 || status === 422) throw error;
     if (error_code === 'RECORD_GONE') {
       // Nobody has deleted it: the next synchronisation brings it back.
-      if (await findLoss().catch(() => undefined)) {
+      if ((await storage.isServerRecovering()) || (await findLoss().catch(() => undefined))) {
         await storage.change(saveHere);
         return 'device';
       }
