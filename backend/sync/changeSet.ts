@@ -17,7 +17,11 @@ import {
   staysInPlace,
 } from './records';
 
-const allTypes = [...kindOfType.keys(), 'planned_session'];
+/** Whose ids are their own: those of cycle settings would tell whether an athlete has any. */
+const typesWithIds = [
+  ...[...kindOfType.values()].flatMap(({ type, hasAthletesId }) => (hasAthletesId ? [] : type)),
+  'planned_session',
+];
 
 type Stamp = 'revision' | 'added_at' | 'changed_at' | 'device_id' | 'others_revision';
 export type Unstamped = Omit<StoredRecord, Stamp>;
@@ -62,7 +66,7 @@ export class ChangeSet {
 
   /** By a record of somebody else, of whatever type. */
   isTaken(id: string, userId: string): boolean {
-    return allTypes.some((type) => (this.find(type, id)?.owner_id ?? userId) !== userId);
+    return typesWithIds.some((type) => (this.find(type, id)?.owner_id ?? userId) !== userId);
   }
 
   put(record: Unstamped): StoredRecord {

@@ -24,6 +24,7 @@ const ignoredFields = new Set([
   'photo_pending_upload',
   'removed_shots',
   'continued_in',
+  'taken_in_by',
 ]);
 
 /** Also of rows inside a record, which devices send as they keep them. */

@@ -1,4 +1,5 @@
 /** @jest-environment node */
+import { randomUUID } from 'node:crypto';
 import type { Server } from '../createServer';
 import { engines, freshDatabase } from '../testing/freshDatabase';
 import { newRow } from '../testing/newRow';
@@ -347,6 +348,132 @@ describe.each(engines)('on %s', (engine) => {
     });
     expect(conflicts).toHaveLength(2);
     expect(JSON.stringify(conflicts)).not.toContain('secret');
+  });
+
+  test('a refusal repeats nothing of a record that its user can’t see', async () => {
+    const { phone, laptop } = await signInTwo(server);
+    const photo_url = 'https://example.org/api/photos/secret';
+    const photo = { name: photo_url, record_id: 'rifle', media_type: 'image/png', contents: '' };
+    const created_at = '2026-01-10T08:00:00.000Z';
+    await server.database
+      .insertInto('photos')
+      .values({ ...photo, address: photo_url, created_at })
+      .execute();
+    const athlete = newRow({ notes: 'secret', photo_url });
+    await phone.sync({ athletes: [athlete] });
+    const { conflicts } = await laptop.sync({ athletes: [{ id: athlete.id, photo_url: 'any' }] });
+    expect(conflicts).toMatchObject([{ reason: 'unauthorized_athlete' }]);
+    expect(JSON.stringify(conflicts)).not.toContain('secret');
+
+    // By this field the server knows what has become one with another record.
+    const trap = newRow({ taken_in_by: athlete.id });
+    const circle = newRow({ taken_in_by: '' });
+    circle.taken_in_by = circle.id;
+    await laptop.sync({ athletes: [trap, circle] });
+    const stored = { ...circle, firstname: 'Eva', lastname: '' };
+    for (const deleted_at of [null, created_at]) {
+      // As devices could once write it.
+      for (const row of [trap, stored]) {
+        await server.database
+          .updateTable('records')
+          .set({ deleted_at, data: JSON.stringify(row) })
+          .where('id', '=', row.id)
+          .execute();
+      }
+      const edits = [trap, circle].map(({ id }) => ({ id, lastname: 'Nová' }));
+      expect(JSON.stringify(await laptop.sync({ athletes: edits }))).not.toContain('secret');
+    }
+  });
+
+  test('what two coaches logged as one is no way to what one of them sees no more', async () => {
+    const { phone, laptop, other } = await signInTwo(server);
+    const [athlete, session] = [newRow(), newRow()];
+    const weeks = [newRow({ planned_sessions: [session] })];
+    const log = (notes: string) => newRow({ planned_session_id: session.id, notes });
+    const [first, second] = [log('secret'), log('fine')];
+    await phone.sync({
+      athletes: [athlete],
+      training_plans: [newRow({ athlete_id: athlete.id, weeks })],
+      plan_completions: [first],
+    });
+    await shareItem(server, 'athlete', athlete.id, other, 'edit');
+    await laptop.sync({ plan_completions: [second] });
+    await unshare(other);
+    for (const former of [undefined, { notes: ['fine'] }]) {
+      const edit = { ...second, notes: 'good', ...(former && { former }) };
+      const { conflicts } = await laptop.sync({ plan_completions: [edit] });
+      expect(conflicts).toMatchObject([{ id: second.id, reason: 'planned_session_not_found' }]);
+      expect(JSON.stringify(conflicts)).not.toContain('secret');
+    }
+  });
+
+  test('nobody finds out by an athlete’s id whether she tracks her cycle', async () => {
+    const { phone, laptop, other } = await signInTwo(server);
+    const [never, now, once] = [0, 1, 2].map(() => newRow({ gender: 'female' }));
+    const athletes = [never!, now!, once!];
+    const settingsOf = ({ id }: { id: string }) => ({ id, athlete_id: id });
+    await phone.sync({ athletes, cycle_settings: [now!, once!].map(settingsOf) });
+    await phone.sync({ cycle_settings: [removal(once!.id)] });
+
+    const answersAbout = async ({ id }: { id: string }) => {
+      const settings = settingsOf({ id });
+      const answers: unknown[] = [];
+      for (const change of [removal(id), settings, { ...settings, revision: 1 }]) {
+        const { conflicts, changes } = await laptop.sync({ cycle_settings: [change] });
+        answers.push(conflicts, changes.cycle_settings);
+      }
+      for (const local_data of [undefined, settings]) {
+        const decision = { type: 'cycle_settings', id, resolution: 'keep_local', local_data };
+        const request = { request_id: randomUUID(), ...decision };
+        answers.push((await laptop.call('POST /sync/resolve-conflict', request)).status);
+      }
+      return JSON.stringify(answers).replaceAll(id, 'hers');
+    };
+    for (const permission of [null, 'edit'] as const) {
+      for (const { id } of permission ? athletes : []) {
+        await shareItem(server, 'athlete', id, other, permission!);
+      }
+      const expected = await answersAbout(never!);
+      expect(await answersAbout(now!)).toBe(expected);
+      expect(await answersAbout(once!)).toBe(expected);
+    }
+  });
+
+  test('what somebody keeps private gives way to nobody else’s', async () => {
+    const { phone, laptop, other } = await signInTwo(server);
+    const athlete = newRow();
+    const entries = [0, 1].map(() => newRow({ athlete_id: athlete.id, visibility: 'private' }));
+    const [hers, his] = entries.map(({ id }) =>
+      newRow({ diary_entry_id: id, health_source_id: 'workout' }),
+    );
+    await phone.sync({
+      athletes: [athlete],
+      diary_entries: [entries[0]!],
+      diary_activities: [hers!],
+    });
+    await shareItem(server, 'athlete', athlete.id, other, 'edit');
+    await laptop.sync({ diary_entries: [entries[1]!], diary_activities: [his!] });
+    phone.forget();
+    const { diary_activities } = (await phone.sync()).changes;
+    expect(diary_activities).toEqual([
+      expect.not.objectContaining({ deleted_at: expect.anything() }),
+    ]);
+  });
+
+  test('the shots for a deleted session go on where its athlete’s are', async () => {
+    const { phone, laptop } = await signInTwo(server);
+    const [athlete, own] = [newRow(), newRow()];
+    const session = newRow({ athlete_id: athlete.id, shots: [newRow()] });
+    await phone.sync({ athletes: [athlete], shooting_sessions: [session] });
+    await phone.sync({ shooting_sessions: [removal(session.id)] });
+    const trap = { ...session, athlete_id: own.id, shots: [newRow()] };
+    await laptop.sync({ athletes: [own], shooting_sessions: [trap] });
+    const late = newRow();
+    const { reasons, changes } = await phone.sync({
+      shooting_sessions: [{ ...session, shots: [late] }],
+    });
+    expect(reasons).toEqual([]);
+    expect(JSON.stringify(changes.shooting_sessions)).toContain(late.id);
   });
 
   test('how an athlete kept to a plan leaves the devices of a former coach', async () => {

@@ -5,7 +5,7 @@ import type { SyncConflict } from '@/shared/syncConflict';
 import type { Session } from '../accounts/sessions';
 import type { Tables } from '../database/tables';
 import { limitSent } from '../http/limitSent';
-import { type Access, rootScope } from './access';
+import { type Access, isTrusted, rootScope } from './access';
 import type { Turn } from './changeAsUser';
 import { ChangeSet, type Unstamped } from './changeSet';
 import { checkRecords } from './checkRecords';
@@ -115,12 +115,19 @@ export class Push implements PushContext {
     for (const [kind, sent] of [...last, ...leaving]) await this.applyChange(kind, sent);
   }
 
+  /** Anybody can name an athlete's cycle settings: no answer may tell others whether there are any. */
+  private find({ type, hasAthletesId }: RecordKind, id: string): StoredRecord | undefined {
+    const stored = this.records.find(type, id);
+    if (!stored || !hasAthletesId || this.access.levelOn(stored)) return stored;
+    return isTrusted(this.access.level('athlete', id)) ? stored : undefined;
+  }
+
   private async applyChange(kind: RecordKind, sent: Item): Promise<void> {
     if (this.touches.isApplied(kind.type, sent.id)) return;
     const edit = await editOfFirst(this, kind, sent);
     const { is_sent_again: isSentAgain, ...item } = edit;
     const { revision = 0 } = item;
-    const isLost = revision > (this.records.find(kind.type, item.id)?.revision ?? 0);
+    const isLost = revision > (this.find(kind, item.id)?.revision ?? 0);
     const refusal =
       !item.deleted && (isLost || isSentAgain)
         ? await this.applyLost(kind, item, revision, isSentAgain)
@@ -163,7 +170,7 @@ export class Push implements PushContext {
    */
   async overrule(kind: RecordKind, id: string, keepsBoth: boolean): Promise<string | null> {
     if (this.touches.isApplied(kind.type, id)) return null;
-    const stored = this.records.find(kind.type, id);
+    const stored = this.find(kind, id);
     const refusal = stored && refusalFor(kind, this.access, stored, stored);
     if (refusal) return refusal;
     // Something newer than what the user decided on: it has to be shown first.
@@ -174,7 +181,7 @@ export class Push implements PushContext {
     const item = this.request.changes.get(kind.list)?.[0];
     this.hasDecided = true;
     // About single fields: others that the device edits are still held against the others' changes.
-    if (!item?.former) this.records.overrule(kind.type, id);
+    if (stored && !item?.former) this.records.overrule(kind.type, id);
     this.touches.add(kind.type, id);
     return (item && (await this.apply(kind, item))?.reason) ?? null;
   }
@@ -204,7 +211,7 @@ export class Push implements PushContext {
     const isEdited = !former || Object.keys(former).length > 0;
     const restart = (await restartAfter(this.transaction, revision)) ?? 0;
     if (!restart && !isSentAgain) return this.apply(kind, sent);
-    const stored = this.records.find(kind.type, item.id);
+    const stored = this.find(kind, item.id);
     const present = stored?.revision ?? 0;
     // Its owner's device makes it anew, or nobody would know whose it is.
     const isOthers = item.user_id && item.user_id !== this.session.userId;
@@ -229,7 +236,7 @@ export class Push implements PushContext {
   private async apply(kind: RecordKind, sent: Item): Promise<Refusal | null> {
     if (sent.deleted) return refusalOf(await this.applyDelete(kind, sent));
     const { former, ...item } = sent;
-    const stored = this.records.find(kind.type, item.id);
+    const stored = this.find(kind, item.id);
     if (stored && rulesOf(kind).yields?.(item, stored.data)) {
       if (stored.deleted_at || this.wasChangedElsewhere(stored, item)) {
         // The device gets what became of it.
@@ -329,7 +336,7 @@ export class Push implements PushContext {
 
   /** The device knows the record as `id`. */
   private refuse(kind: RecordKind, item: Item, { reason, fields }: Refusal, id: string): void {
-    const stored = this.records.find(kind.type, item.id);
+    const stored = this.find(kind, item.id);
     const server = stored && this.access.sees(stored) ? stored : undefined;
     this.conflicts.push({
       type: kind.type,
@@ -410,7 +417,9 @@ export class Push implements PushContext {
     if (!next) return 'deleted';
     const reason = await this.applyUpsert(kind, next);
     const data = { ...deleted.data, continued_in: next.id };
-    if (!reason) this.records.put({ ...deleted, data });
+    // Else later shots of others would be sent after those of a stranger.
+    const mayWrite = !refusalFor(kind, this.access, deleted, deleted);
+    if (!reason && mayWrite) this.records.put({ ...deleted, data });
     return reason;
   }
 
@@ -423,7 +432,7 @@ export class Push implements PushContext {
   }
 
   private async applyDelete(kind: RecordKind, item: Item): Promise<string | null> {
-    const stored = this.records.find(kind.type, item.id);
+    const stored = this.find(kind, item.id);
     if (!stored && item.health_source_id) return this.buryUnknown(kind, item);
     if (!stored || stored.deleted_at) return null;
     const refusal = this.kept.isAbove(stored)

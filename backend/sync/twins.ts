@@ -5,6 +5,7 @@ import type { KindRules, PushContext } from './kinds/kindRules';
 import { rulesOf } from './kinds/rulesOf';
 import type { Item, RecordKind } from './recordKinds';
 import type { StoredRecord } from './records';
+import { refusalFor } from './rights';
 
 /** Two devices can each make the same thing, each under an id of its own: one of the two stays. */
 
@@ -18,31 +19,37 @@ const joinTwins = (
 
 /** An edit of a record that another one has taken in belongs to that one. */
 export async function editOfFirst(
-  { records }: PushContext,
+  { records, access }: PushContext,
   kind: RecordKind,
   sent: Item,
 ): Promise<Item> {
   const { type } = kind;
   let first = records.find(type, sent.id);
-  while (typeof first?.data.taken_in_by === 'string') {
+  const passed = new Set<unknown>();
+  // Devices could once write this field: in live records it says nothing, and in others it may lead in a circle.
+  while (first?.deleted_at && typeof first.data.taken_in_by === 'string' && !passed.has(first)) {
+    passed.add(first);
     const id = first.data.taken_in_by;
     if (!records.find(type, id)) await records.load([id]);
     first = records.find(type, id);
   }
   if (!first || first.id === sent.id || first.deleted_at || sent.deleted) return sent;
   const { id, revision } = first;
+  // The refusal holds what is sent here: nothing of a record that may have gone out of the user's sight.
+  if (refusalFor(kind, access, first, first)) return { ...sent, id, revision };
   if (sent.former) return { ...sent, ...editOfTwin(first.data, sent), id, revision };
   return { ...joinTwins(kind, first.data, sent), id, revision };
 }
 
 /** Whether another night of the same day stays. One entered by hand beats an import. */
 export async function givesWay(
-  { records }: PushContext,
+  { records, access }: PushContext,
   record: Unstamped,
   isSameThing: NonNullable<KindRules['isSameThing']>,
 ): Promise<boolean> {
   const alike = await records.alike(record, ['athlete_id', 'lookup']);
-  const others = alike.filter((other) => isSameThing(record, other));
+  // What somebody else keeps in a private entry is theirs.
+  const others = alike.filter((other) => access.levelOn(other) && isSameThing(record, other));
   const isImport = record.data.source !== 'manual';
   if (isImport && others.some(({ data }) => data.source === 'manual')) return true;
   await records.bury(...others.map(asGivenWay));

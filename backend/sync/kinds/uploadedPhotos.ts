@@ -4,8 +4,10 @@ import type { KindRules } from './kindRules';
 /** Any other address would make the devices of all who see the record call a host of its writer's choice. */
 export const takeUploadedPhotos =
   (type: string): KindRules['prepare'] =>
-  async ({ transaction, records }, items) => {
-    const formerOf = (id: string) => records.find(type, id)?.data.photo_url ?? null;
+  async ({ transaction, records, access }, items) => {
+    // Whoever may not change the record gets the item back with the refusal, and no address that is hidden from them.
+    const formerOf = (id: string) =>
+      access.canEdit(type, id) ? (records.find(type, id)?.data.photo_url ?? null) : null;
     const changed = items.filter(
       ({ id, photo_url }) => photo_url != null && photo_url !== formerOf(id),
     );
