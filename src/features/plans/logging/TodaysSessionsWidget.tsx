@@ -6,13 +6,14 @@ import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { EmptyState } from '@/ui/components/EmptyState';
 import { Pressable } from '@/ui/components/Pressable';
+import { usePart } from '@/ui/hooks/usePart';
 import { useToday } from '@/ui/hooks/useToday';
 import { ChevronRightIcon } from '@/ui/icons/arrowIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
 import { todaysSessions } from '../model/todaysSessions';
-import { type OpenedSession, PlannedSessionModals } from './PlannedSessionModals';
+import type { OpenedSession } from './PlannedSessionModals';
 import { TodaysSessionRow } from './TodaysSessionRow';
 
 interface Props {
@@ -22,6 +23,9 @@ interface Props {
   /** As a section of another card. */
   embedded?: boolean;
 }
+
+/** The home screen shows without them. */
+const loadModals = () => import('./PlannedSessionModals');
 
 /** What is planned for today, to be ticked off; nothing while no plan runs. */
 export function TodaysSessionsWidget({ athleteId, onViewAllPress, embedded = false }: Props) {
@@ -34,6 +38,7 @@ export function TodaysSessionsWidget({ athleteId, onViewAllPress, embedded = fal
   );
   const planned = useMemo(() => todaysSessions(plans, today), [plans, today]);
   const [opened, setOpened] = useState<OpenedSession | null>(null);
+  const modals = usePart('TodaysSessionsWidget', opened !== null, loadModals);
   return (
     <>
       {planned && (
@@ -63,7 +68,7 @@ export function TodaysSessionsWidget({ athleteId, onViewAllPress, embedded = fal
         </View>
       )}
       {/* Apart from the list: a form that is open outlives the plan, and midnight. */}
-      <PlannedSessionModals opened={opened} onChange={setOpened} />
+      {modals && <modals.PlannedSessionModals opened={opened} onChange={setOpened} />}
     </>
   );
 }
