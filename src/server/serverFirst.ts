@@ -98,8 +98,8 @@ async function saveInTurn<Row>(save: Save<Row>): Promise<SavedOn> {
     const { status, error_code, data } = error;
     if (status === 403 || status === 422) throw error;
     if (error_code === 'RECORD_GONE') {
-      // Nobody has deleted it: the next synchronisation brings it back.
-      if ((await storage.isServerRecovering()) || (await findLoss().catch(() => undefined))) {
+      // The server may have lost it. Without an answer to that, the next synchronisation finds out.
+      if ((await storage.isServerRecovering()) || (await findLoss().then(Boolean, () => true))) {
         await storage.change(saveHere);
         return 'device';
       }
