@@ -15,7 +15,7 @@ test('the Android project knows the page of the privacy policy, and keeps forms 
   expect(values).toContain('https://club.example/privacy');
   const [activity] = application.activity;
   expect(activity.$['android:configChanges'].split('|')).toEqual(
-    expect.arrayContaining(['fontScale', 'density', 'uiMode']),
+    expect.arrayContaining(['fontScale', 'density', 'uiMode', 'keyboard', 'navigation']),
   );
   // Two activities for one link would make the phone ask which.
   expect(JSON.stringify(application)).not.toContain('PERMISSIONS_RATIONALE');

@@ -33,7 +33,7 @@ export function openAndroidPicker(options: Options): void {
   logger.debug(`[${source}] opened Android picker`, mode, value.toISOString());
 }
 
-/** The system's dialog is as light or dark as the system, whatever the app's palette. */
+/** What stands out from the dialog, which is as light or dark as the app. */
 function ifReadable(color?: string): string | undefined {
   const isDialogDark = Appearance.getColorScheme() === 'dark';
   return color && isLightColor(color) === isDialogDark ? color : undefined;
