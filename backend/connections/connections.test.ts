@@ -228,7 +228,8 @@ describe.each(engines)('on %s', (engine) => {
     const { coach, eva, emails, athlete, path } = await openProfile();
     const { data } = (await coach.call(`POST ${path}/invite`, { email: emails[1] })).body;
     await eva.call(`POST /my-connections/${data.id}/accept`);
-    await eva.sync({ athletes: [{ ...athlete, weight: 57.25 }] });
+    await eva.sync();
+    expect((await eva.sync({ athletes: [{ ...athlete, weight: 57.25 }] })).reasons).toEqual([]);
     expect(await athleteOf(coach)).toMatchObject({ weight: null });
     await eva.call(`DELETE /my-connections/${data.id}`);
     expect(await athleteOf(coach)).toMatchObject({ weight: null, firstname: 'Eva' });

@@ -1,4 +1,4 @@
-import type { ExpressionBuilder, Transaction } from 'kysely';
+import type { OperandValueExpressionOrList, Transaction } from 'kysely';
 import type { ConsentType } from '@/features/account/model/consents';
 import type { Tables } from '../database/tables';
 import type { Clock } from '../sync/clock';
@@ -11,13 +11,7 @@ export function typesUnder(consent: ConsentType): string[] {
   return recordKinds.filter((kind) => kind.consent === consent).map(({ type }) => type);
 }
 
-/** Phones import their own user's values alone: these are the user's, whoever's profile they lie in. */
-export const importedBy =
-  (userId: string) =>
-  ({ and, eb }: ExpressionBuilder<Tables, 'records'>) =>
-    and([eb('owner_id', '=', userId), eb('data', 'like', '%"health_source_id":"%')]);
-
-/** All in the user's own profiles, and what the user recorded in former ones: the rest is others'. */
+/** All in the user's own profiles, and what the user recorded of themselves in any other: the rest is others'. */
 export async function eraseConsentedData(
   transaction: Transaction<Tables>,
   clock: Clock,
@@ -26,45 +20,51 @@ export async function eraseConsentedData(
 ): Promise<void> {
   const own = ownProfiles(transaction, userId);
   const former = formerProfiles(transaction, userId);
-  await eraseRecords(transaction, clock, (row) => {
-    const { and, eb, or } = row;
-    return and([
+  await eraseRecords(transaction, clock, ({ and, eb, or }) =>
+    and([
       eb('type', 'in', typesUnder(consent)),
       or([
-        importedBy(userId)(row),
+        eb('person_id', '=', userId),
         eb('athlete_id', 'in', own),
         and([eb('athlete_id', 'in', former), eb('owner_id', '=', userId)]),
       ]),
-    ]);
-  });
-  if (consent !== 'health_data') return;
-  const profiles = await own.union(former).execute();
-  await eraseWeight(
-    transaction,
-    clock,
-    profiles.map(({ id }) => id),
+    ]),
   );
+  if (consent !== 'health_data') return;
+  await eraseWeight(transaction, clock, own.union(former).union(weighedBy(transaction, userId)));
 }
+
+/** A query for the profiles with a weight that the user entered of themselves. */
+export const weighedBy = (transaction: Transaction<Tables>, userId: string) =>
+  transaction
+    .selectFrom('records')
+    .select('id')
+    .where('type', '=', 'athlete')
+    .where('person_id', '=', userId);
 
 /** It stands in the athlete's own record, which stays. */
 export async function eraseWeight(
   transaction: Transaction<Tables>,
   { time, revision }: Clock,
-  athleteIds: readonly string[],
+  athleteIds: OperandValueExpressionOrList<Tables, 'records', 'id'>,
 ): Promise<void> {
-  if (athleteIds.length === 0) return;
   const profiles = await transaction
     .selectFrom('records')
-    .select(['id', 'data'])
+    .select(['id', 'data', 'deleted_at'])
     .where('type', '=', 'athlete')
     .where('id', 'in', athleteIds)
-    .where('deleted_at', 'is', null)
     .execute();
-  for (const { id, data } of profiles) {
-    const weightless = { ...JSON.parse(data), weight: null };
+  for (const { id, data, deleted_at } of profiles) {
+    const { weight, ...others } = JSON.parse(data);
+    if (weight == null) continue;
     await transaction
       .updateTable('records')
-      .set({ data: JSON.stringify(weightless), changed_at: time, revision })
+      .set({
+        data: JSON.stringify({ ...others, weight: null }),
+        person_id: null,
+        // Nobody has to hear of those that are gone.
+        ...(!deleted_at && { changed_at: time, revision }),
+      })
       .where('type', '=', 'athlete')
       .where('id', '=', id)
       .execute();

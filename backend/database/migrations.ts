@@ -559,4 +559,43 @@ export const migrations: Migration[] = [
       await schema.createIndex('views_scope').on('views').column('scope').execute();
     },
   },
+  {
+    name: 'who recorded what of themselves',
+    up: async (database) => {
+      await database.schema.alterTable('records').addColumn('person_id', 'text').execute();
+      // As far as it is known: what phones imported, and whatever lies in a profile that stands for its author.
+      await sql`
+        update records set person_id = owner_id
+        where type in (
+          'daily_sleep', 'fitness_metric', 'female_cycle', 'female_cycle_bbt', 'cycle_settings'
+        ) and (
+          data like '%"health_source_id":"%'
+          or exists (
+            select 1 from connections
+            where connections.athlete_id = records.athlete_id
+              and connections.user_id = records.owner_id
+              and connections.status in ('accepted', 'ended')
+          )
+          or (
+            athlete_id = (select my_athlete_id from users where users.id = records.owner_id)
+            and not exists (
+              select 1 from connections
+              where connections.athlete_id = records.athlete_id
+                and connections.status in ('accepted', 'ended')
+            )
+          )
+        )
+      `.execute(database);
+      await sql`
+        update records set person_id = owner_id
+        where type = 'athlete'
+          and id = (select my_athlete_id from users where users.id = records.owner_id)
+      `.execute(database);
+      await database.schema
+        .createIndex('records_person_id')
+        .on('records')
+        .column('person_id')
+        .execute();
+    },
+  },
 ];

@@ -132,6 +132,8 @@ export interface Tables {
     device_id: string;
     others_revision: number;
     deleted_at: string | null;
+    /** Who recorded it of themselves; of an athlete, whose weight it holds. It goes with their consent. */
+    person_id: string | null;
     data: string;
   };
   /** Records that went from one scope to another, by the one they left. */

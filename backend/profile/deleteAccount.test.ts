@@ -1,10 +1,10 @@
 /** @jest-environment node */
-import { sql } from 'kysely';
 import type { Server } from '../createServer';
 import { engines, freshDatabase } from '../testing/freshDatabase';
 import { newRow } from '../testing/newRow';
 import { connectAthlete, shareItem } from '../testing/sharing';
 import { createUser, password, signIn } from '../testing/signIn';
+import { tablesWith } from '../testing/tablesWith';
 import { usersTables } from './deleteAccount';
 
 describe.each(engines)('on %s', (engine) => {
@@ -13,15 +13,6 @@ describe.each(engines)('on %s', (engine) => {
   beforeAll(async () => {
     server = await database.startServer();
   });
-
-  async function tablesWith(trace: string): Promise<string[]> {
-    const tables = await server.database.introspection.getTables();
-    const found = tables.map(async ({ name }) => {
-      const { rows } = await sql`select * from ${sql.table(name)}`.execute(server.database);
-      return JSON.stringify(rows).includes(trace) ? name : [];
-    });
-    return (await Promise.all(found)).flat();
-  }
 
   test('no table with rows of users is forgotten', async () => {
     const tables = await server.database.introspection.getTables();
@@ -114,10 +105,10 @@ describe.each(engines)('on %s', (engine) => {
     });
 
     for (const trace of ['Leaver', 'Gone', 'gone@', 'Entirely', 'Lišková']) {
-      expect(await tablesWith(trace)).toEqual([]);
+      expect(await tablesWith(server, trace)).toEqual([]);
     }
     // The counts of tries last for minutes.
-    expect(await tablesWith(coach!.email)).toEqual(['request_limits']);
+    expect(await tablesWith(server, coach!.email)).toEqual(['request_limits']);
     const { changes } = await tablet.sync();
     expect(changes.athletes).toMatchObject([{ id: athletes.shared.id, is_owner: true }]);
     expect(changes.events).toEqual([{ id: event.id, deleted_at: expect.any(String) }]);

@@ -1,5 +1,5 @@
 import { deleteSessions } from '../accounts/sessions';
-import { eraseWeight, importedBy, typesUnder } from '../consents/eraseConsentedData';
+import { eraseWeight, typesUnder, weighedBy } from '../consents/eraseConsentedData';
 import { Refusal, type Texts } from '../http/refusal';
 import { sharedScopes, userScope } from '../sync/access';
 import type { Turn } from '../sync/changeAsUser';
@@ -144,9 +144,10 @@ async function eraseOwnHealth(
   { transaction, clock, session }: Turn,
   heirs: ReadonlyMap<string, string>,
 ): Promise<void> {
-  await eraseRecords(transaction, clock, (row) =>
-    row.and([row.eb('type', 'in', healthTypes), importedBy(session.userId)(row)]),
+  await eraseRecords(transaction, clock, ({ and, eb }) =>
+    and([eb('type', 'in', healthTypes), eb('person_id', '=', session.userId)]),
   );
+  await eraseWeight(transaction, clock, weighedBy(transaction, session.userId));
   const withholding = ownProfiles(transaction, session.userId).union(
     formerProfiles(transaction, session.userId),
   );

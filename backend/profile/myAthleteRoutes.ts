@@ -10,6 +10,7 @@ import { changeAsUser } from '../sync/changeAsUser';
 import { ChangeSet } from '../sync/changeSet';
 import type { Clock } from '../sync/clock';
 import { loadAccess } from '../sync/loadAccess';
+import { profilesOfSelf } from '../sync/ownProfiles';
 
 const notYours: Texts = {
   en: 'Only an athlete whom you own or may edit can stand for you.',
@@ -68,6 +69,7 @@ export async function setMyAthlete(
   if (before === my_athlete_id) return;
   await transaction.updateTable('users').set({ my_athlete_id }).where('id', '=', userId).execute();
   // Both look different now on the user's other devices.
+  if (my_athlete_id) await claimOwnRecords(transaction, userId, my_athlete_id);
   const records = new ChangeSet(transaction, clock, deviceId);
   await records.load([before, my_athlete_id].flatMap((id) => id ?? []));
   for (const id of [before, my_athlete_id]) {
@@ -75,4 +77,32 @@ export async function setMyAthlete(
     if (athlete) records.sendAgain(athlete);
   }
   await records.save();
+}
+
+/**
+ * What the user recorded there before, as without a network, tells of themselves, too. Coaches may have marked one of
+ * their athletes by mistake: of them only what comes from now on does.
+ */
+async function claimOwnRecords(
+  transaction: Transaction<Tables>,
+  userId: string,
+  athleteId: string,
+): Promise<void> {
+  const other = await transaction
+    .selectFrom('records')
+    .select('id')
+    .where('type', '=', 'athlete')
+    .where('owner_id', '=', userId)
+    .where('id', '!=', athleteId)
+    .executeTakeFirst();
+  if (other) return;
+  const own = profilesOfSelf(transaction, userId);
+  await transaction
+    .updateTable('records')
+    .set({ person_id: userId })
+    .where('owner_id', '=', userId)
+    .where(({ and, eb, or }) =>
+      or([eb('athlete_id', 'in', own), and([eb('type', '=', 'athlete'), eb('id', 'in', own)])]),
+    )
+    .execute();
 }

@@ -9,18 +9,29 @@ import { withholdingStatuses } from './heldBackAthletes';
  * the user's own, unless another person is connected. A mark alone proves nothing.
  */
 export function ownProfiles(transaction: Transaction<Tables>, userId: string) {
-  const connected = transaction
+  const marked = markedProfile(transaction, userId).where('records.owner_id', '=', userId);
+  return connectedProfiles(transaction, userId).union(marked);
+}
+
+/** A query for the athletes of whom the user speaks as of themselves, whoever's profiles they are. */
+export function profilesOfSelf(transaction: Transaction<Tables>, userId: string) {
+  return connectedProfiles(transaction, userId).union(markedProfile(transaction, userId));
+}
+
+const connectedProfiles = (transaction: Transaction<Tables>, userId: string) =>
+  transaction
     .selectFrom('connections')
     .select('athlete_id as id')
     .where('status', '=', 'accepted')
     .where('user_id', '=', userId);
-  const marked = transaction
+
+const markedProfile = (transaction: Transaction<Tables>, userId: string) =>
+  transaction
     .selectFrom('users')
     .innerJoin('records', 'records.id', 'users.my_athlete_id')
     .select('records.id')
     .where('users.id', '=', userId)
     .where('records.type', '=', 'athlete')
-    .where('records.owner_id', '=', userId)
     .where(({ not, exists, selectFrom }) =>
       not(
         exists(
@@ -31,8 +42,6 @@ export function ownProfiles(transaction: Transaction<Tables>, userId: string) {
         ),
       ),
     );
-  return connected.union(marked);
-}
 
 /** A query for the profiles that the user was once connected with, and where something of theirs still lies. */
 export function formerProfiles(transaction: Transaction<Tables>, userId: string) {

@@ -20,6 +20,7 @@ import { rulesOf } from './kinds/rulesOf';
 import { leavingItems } from './leavingItems';
 import { loadAccess } from './loadAccess';
 import { copyWithNewIds, withRemovedShots } from './nestedRows';
+import { profilesOfSelf } from './ownProfiles';
 import { placementOf } from './placement';
 import type { KnownAccess } from './readAsUser';
 import { type Item, type RecordKind, recordKinds, rootTypes } from './recordKinds';
@@ -70,6 +71,8 @@ export class Push implements PushContext {
     readonly records: ChangeSet,
     readonly touches: Touches,
     readonly kept: KeptRecords,
+    /** The athletes who are the user. */
+    private readonly ownIds: ReadonlySet<string>,
   ) {}
 
   static async begin(
@@ -93,7 +96,18 @@ export class Push implements PushContext {
     await touches.load(ids);
     const kept = new KeptRecords(transaction, session.deviceId, clock);
     await kept.load(request.lastSyncedAt);
-    const push = new Push(transaction, session, request, clock, access, records, touches, kept);
+    const own = await profilesOfSelf(transaction, session.userId).execute();
+    const push = new Push(
+      transaction,
+      session,
+      request,
+      clock,
+      access,
+      records,
+      touches,
+      kept,
+      new Set(own.map(({ id }) => id)),
+    );
     for (const kind of recordKinds) {
       const items = request.changes.get(kind.list) ?? [];
       if (items.length > 0) await rulesOf(kind).prepare?.(push, items);
@@ -392,7 +406,15 @@ export class Push implements PushContext {
       if (!rules.joinEdits?.(data, item, stored)) return 'modified_on_server';
     }
     const { type } = kind;
-    const record: Unstamped = { type, id: item.id, owner_id, ...placement, deleted_at: null, data };
+    const record: Unstamped = {
+      type,
+      id: item.id,
+      owner_id,
+      ...placement,
+      deleted_at: null,
+      person_id: this.personOf(kind, placement.athlete_id, data, stored),
+      data,
+    };
     if (!stored && (await isTakenIn(this, kind, record, item.updated_at))) return null;
     const isSameThing = kind.isOneADay ? () => true : record.lookup && rules.isSameThing;
     if (isSameThing && (await givesWay(this, record, isSameThing))) {
@@ -429,6 +451,25 @@ export class Push implements PushContext {
     if (!stored) return userId;
     const isOwnHealth = consent && this.access.level('athlete', stored.athlete_id) === 'self';
     return isOwnHealth ? userId : stored.owner_id;
+  }
+
+  /** Who records or corrects something of themselves may take it back, wherever it lies by then. */
+  private personOf(
+    { type, consent }: RecordKind,
+    athleteId: string | null,
+    data: StoredRecord['data'],
+    stored: StoredRecord | undefined,
+  ): string | null {
+    const { userId } = this.session;
+    const known = stored?.person_id ?? null;
+    if (type === 'athlete') {
+      if ((data.weight ?? null) === (stored?.data.weight ?? null)) return known;
+      return this.ownIds.has(stored?.id ?? '') ? userId : null;
+    }
+    if (!consent) return null;
+    // Phones import the values of their own user alone.
+    const isImported = !stored && Boolean(data.health_source_id);
+    return isImported || this.ownIds.has(athleteId ?? '') ? userId : known;
   }
 
   private async applyDelete(kind: RecordKind, item: Item): Promise<string | null> {

@@ -22,6 +22,7 @@ const columns = [
   'device_id',
   'others_revision',
   'deleted_at',
+  'person_id',
   'data',
 ] as const;
 

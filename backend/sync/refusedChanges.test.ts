@@ -29,6 +29,9 @@ describe('when the access to an athlete ends while a coach writes offline', () =
 
   beforeEach(async () => {
     server = await database.startServer();
+    // Their ids are the same in each test, and nobody gets a record under the id of somebody else's.
+    await server.database.deleteFrom('records').execute();
+    await server.database.deleteFrom('shares').execute();
     owner = openDevice(server);
     await owner.signIn((await createUser(server, 'Jana')).email);
     athlete = makeAthlete({ notes: 'Written by the owner' });

@@ -84,7 +84,11 @@ export async function isTakenIn(
   if (!isSameContent(data, first.data)) {
     // The next one may be measured by when the later of these was made.
     const times = [first.data.updated_at, record.data.updated_at].map(String).sort();
-    const joined = records.put({ ...first, data: { ...data, updated_at: times[1] } });
+    const joined = records.put({
+      ...first,
+      person_id: record.person_id ?? first.person_id,
+      data: { ...data, updated_at: times[1] },
+    });
     records.noteUnseen(joined);
   }
   giveUp(push, record, first.id);
