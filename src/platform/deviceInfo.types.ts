@@ -1,5 +1,5 @@
 export interface DeviceInfo {
-  /** As its owner named it; empty where the system doesn't tell. */
+  /** As its owner named it, or what kind of device it is where the system doesn't tell. */
   getDeviceName: () => Promise<string>;
   /** The package name of the app that installed this one. */
   getInstaller: () => Promise<string>;
