@@ -60,6 +60,9 @@ export function syncedProfile(row: Selectable<Tables['users']>) {
   } satisfies Record<'name' | 'my_athlete_id' | keyof ProfilePrefs, unknown>;
 }
 
+/** Also of newer apps. Each request of a user reads them all. */
+export const MOST_MAIL_KINDS = 100;
+
 /** Of the kinds of mail only the changed ones are needed. */
 export async function changePreferences(
   database: Database,
@@ -67,7 +70,8 @@ export async function changePreferences(
   changes: Partial<Preferences>,
 ): Promise<void> {
   const stored = preferencesOf(await findUser(database, userId));
-  const email_preferences = { ...stored.email_preferences, ...changes.email_preferences };
+  const kinds = { ...stored.email_preferences, ...changes.email_preferences };
+  const email_preferences = Object.fromEntries(Object.entries(kinds).slice(0, MOST_MAIL_KINDS));
   const preferences = { ...stored, ...changes, email_preferences };
   await database
     .updateTable('users')

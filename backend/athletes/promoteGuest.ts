@@ -3,6 +3,8 @@ import { notFound, Refusal, type Texts } from '../http/refusal';
 import type { Api } from '../http/validation';
 import { changeAsUser } from '../sync/changeAsUser';
 import { ChangeSet } from '../sync/changeSet';
+import { loadAccess } from '../sync/loadAccess';
+import { shownTo } from '../sync/shownContents';
 
 const onlyOwner: Texts = {
   en: 'Only the athlete’s owner can do this.',
@@ -27,7 +29,9 @@ export function addGuestPromotion(api: Api, database: Database): void {
       // Whoever sees the event goes on seeing its former guest there, and nothing else of the athlete.
       records.sendAgain({ ...guest, second_parent_id: guest.parent_id, data });
       await records.save();
-      return { data: { ...data, revision: guest.revision, synced_at: clock.time } };
+      // By now it may be a profile whose athlete keeps something from the owner.
+      const shown = shownTo(await loadAccess(transaction, session.userId), guest, data);
+      return { data: { ...shown, revision: guest.revision, synced_at: clock.time } };
     });
   });
 }

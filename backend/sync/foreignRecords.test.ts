@@ -460,6 +460,45 @@ describe.each(engines)('on %s', (engine) => {
     ]);
   });
 
+  test('a log deletes no diary entry that its author may not delete', async () => {
+    const { phone, laptop } = await signInTwo(server);
+    const [athlete, session] = [newRow(), newRow()];
+    // As alike as two trainings of one day.
+    const entries = [0, 1].map(() => newRow({ athlete_id: athlete.id, visibility: 'private' }));
+    await phone.sync({ athletes: [athlete], diary_entries: entries });
+    const weeks = [newRow({ planned_sessions: [session] })];
+    await laptop.sync({ training_plans: [newRow({ athlete_id: null, weeks })] });
+    for (const { id } of entries) {
+      const log = newRow({ planned_session_id: session.id, diary_entry_id: id });
+      expect((await laptop.sync({ plan_completions: [log] })).reasons).toEqual([]);
+    }
+    expect((await phone.sync()).changes.diary_entries ?? []).toEqual([]);
+  });
+
+  test('no answer tells the owner of a profile what its athlete weighs', async () => {
+    const { phone, laptop, other } = await signInTwo(server);
+    const athlete = newRow();
+    await phone.sync({ athletes: [athlete] });
+    await connectAthlete(server, athlete.id, other);
+    await laptop.sync({ athletes: [{ ...athlete, weight: 61.5 }] });
+    const { data } = (await phone.call(`POST /athletes/${athlete.id}/promote`)).body;
+    expect(data).toMatchObject({ id: athlete.id, weight: null });
+  });
+
+  test('nobody fills an account that every request reads', async () => {
+    const { phone } = await signInTwo(server);
+    const choose = (count: number, prefix: string) => {
+      const kinds = Array.from({ length: count }, (_, index) => [`${prefix}${index}`, false]);
+      const profile = { email_preferences: Object.fromEntries(kinds) };
+      return phone.call('POST /sync', { request_id: randomUUID(), changes: { profile } });
+    };
+    expect((await choose(101, '')).status).toBe(422);
+    expect((await choose(1, 'x'.repeat(100))).status).toBe(422);
+    for (const prefix of ['a', 'b', 'c']) await choose(60, prefix);
+    const { email_preferences } = (await choose(1, 'a')).body.profile;
+    expect(Object.keys(email_preferences)).toHaveLength(100);
+  });
+
   test('the shots for a deleted session go on where its athlete’s are', async () => {
     const { phone, laptop } = await signInTwo(server);
     const [athlete, own] = [newRow(), newRow()];

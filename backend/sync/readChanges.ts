@@ -1,6 +1,8 @@
 import { z } from 'zod';
 import { SUPPORTED_LANGUAGES } from '@/i18n/languages';
 import type { ProfilePrefs } from '@/server/profilePreferences';
+import { LONGEST_CODE } from '@/shared/textLimits';
+import { MOST_MAIL_KINDS } from '../accounts/users';
 import { Refusal, type Texts } from '../http/refusal';
 import { describeIssue, invalidInput } from '../http/validation';
 import { type Item, type RecordKind, recordKinds } from './recordKinds';
@@ -63,9 +65,12 @@ const preferences = z.object({
   diary_show_weather_prompt: z.boolean(),
   diary_show_km_segments: z.boolean(),
   diary_default_form: z.enum(['quick', 'full']),
-  email_preferences: z.custom<Record<string, boolean>>((value) =>
-    Object.values(Object(value)).every((choice) => typeof choice === 'boolean'),
-  ),
+  email_preferences: z.custom<Record<string, boolean>>((value) => {
+    const kinds = Object.entries(Object(value));
+    const isKind = ([name, choice]: (typeof kinds)[number]) =>
+      name.length <= LONGEST_CODE && typeof choice === 'boolean';
+    return kinds.length <= MOST_MAIL_KINDS && kinds.every(isKind);
+  }),
 } satisfies Record<keyof ProfilePrefs, z.ZodType>);
 
 type ChangedPreferences = Partial<z.output<typeof preferences>>;
