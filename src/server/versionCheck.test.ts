@@ -33,6 +33,12 @@ test('an answer is asked for once an hour, or when the user wants to know', asyn
   expect(server.heard('version')).toHaveLength(2);
 });
 
+test('an answer that says no more than it has to forces all the same', async () => {
+  const { apk_url, message, release_notes, ...least } = served;
+  server.answers['GET /app/version'] = () => least;
+  expect(await checkForUpdates()).toMatchObject({ forceUpdate: true, apkUrl: null, message: null });
+});
+
 test.each([
   { age: 23, currentVersion: APP_VERSION, forceUpdate: true },
   { age: 25, currentVersion: APP_VERSION, forceUpdate: false },

@@ -41,7 +41,8 @@ function readServed(answer: unknown): Omit<VersionCheckResult, 'currentVersion' 
     return value as Type extends 'string' ? string : boolean;
   }
   const text = (name: string) => field(name, 'string');
-  const textOrNull = (name: string) => (served[name] === null ? null : text(name));
+  // What a server leaves out it doesn't know, and the rest counts all the same.
+  const textOrNull = (name: string) => (served[name] == null ? null : text(name));
   return {
     minimumVersion: text('minimum_version'),
     latestVersion: text('latest_version'),
