@@ -58,6 +58,7 @@ export function EmailVerificationScreen() {
     haptics.medium();
     void authService.logout();
   };
+  const isMissing = user?.is_verification_missing === true && !isSent;
   const hints = [
     t('auth.checkSpamFolder'),
     user?.verification_sender && t('auth.emailSentFrom', { email: user.verification_sender }),
@@ -67,12 +68,10 @@ export function EmailVerificationScreen() {
     <SignInFrame
       icon={<IconMail size={64} color={colors.textAccent} />}
       title={t('auth.verifyEmail')}
-      text={t('auth.verifyEmailDescription', { email })}
-      error={
-        error || (user?.is_verification_missing && !isSent ? t('auth.verificationMissing') : '')
-      }
+      text={isMissing ? undefined : t('auth.verifyEmailDescription', { email })}
+      error={error || (isMissing ? t('auth.verificationMissing') : '')}
     >
-      <NoticeBox tone="accent" text={hints.filter(Boolean).join('\n')} />
+      {!isMissing && <NoticeBox tone="accent" text={hints.filter(Boolean).join('\n')} />}
       {isSent && (
         <Text {...spokenStatus} style={[styles.sent, { color: colors.textSuccess }]}>
           {t('auth.verificationEmailSent')}

@@ -70,7 +70,12 @@ export function PendingApproval({ account, onUseOtherAccount }: Props) {
     >
       <NoticeBox
         tone="warning"
-        text={`${t('auth.parentalConsentPendingMessage')}\n\n${t('auth.parentalConsentPendingInfo')}`}
+        text={[
+          !isMailMissing && t('auth.parentalConsentPendingMessage'),
+          t('auth.parentalConsentPendingInfo'),
+        ]
+          .filter(Boolean)
+          .join('\n\n')}
       />
       {asked !== undefined && (
         <FormField
