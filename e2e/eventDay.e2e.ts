@@ -26,6 +26,8 @@ journey('a coach enters athletes on the race day, notes times and records', asyn
   await device.press('+ Add Guest');
   await device.press('Save');
   await device.see('Athletes (3)', 'Guest 01');
+  // Nobody has shot yet.
+  assert.equal(await page.getByText('0%', { exact: true }).count(), 0);
 
   const choose = async (name: string, action: string) => {
     await device.press(`More actions: ${name}`);

@@ -308,6 +308,33 @@ journey('two athletes are recorded side by side', async (kestrova) => {
   assert.deepEqual(Object.fromEntries(counts), { klara: 5, petr: 4 });
 });
 
+journey('a glove finds every button, whichever way the device is held', async (kestrova) => {
+  const { device } = await openRecorder(kestrova, phone, race);
+  await chooseAthlete(device, 'Klára');
+  await chooseEvent(device);
+  const windows = [
+    { width: 360, height: 740 },
+    { width: 740, height: 360 },
+    { width: 820, height: 1180 },
+    tablet,
+  ];
+  for (const size of windows) {
+    await device.page.setViewportSize(size);
+    await device.page.waitForFunction(({ width }) => innerWidth === width, size);
+    const small = await device.page
+      .getByRole('main')
+      .filter({ has: device.page.getByTestId('recorder-target') })
+      .locator('button, [role=tab]')
+      .evaluateAll((buttons) =>
+        buttons
+          .map((button) => ({ button, box: button.getBoundingClientRect() }))
+          .filter(({ box }) => box.width > 0 && Math.min(box.width, box.height) < 43.5)
+          .map(({ button, box }) => `${button.ariaLabel}: ${box.width} × ${box.height}`),
+      );
+    assert.deepEqual(small, []);
+  }
+});
+
 journey('shots are dragged and deleted, and the sight and the wind noted', async (kestrova) => {
   const { device, laptop, range } = await openRecorder(kestrova, phone);
   const { page } = device;

@@ -2,9 +2,8 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { AthleteAvatar } from '@/features/athletes/components/AthleteAvatar';
 import type { Athlete } from '@/features/athletes/model/athlete';
-import { accuracyOf } from '@/features/shooting/model/dryFireBoard';
+import { accuracyText } from '@/features/shooting/accuracyText';
 import { finishTimeMsToString } from '@/shared/durations';
-import { formatPercent } from '@/shared/formatNumber';
 import { Card } from '@/ui/components/Card';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -50,7 +49,7 @@ export function EntryCard({ athlete, entry, sessions }: Props) {
         figures={[
           [t('shooting.shootings', { count: sessions.length }), sessions.length],
           [t('shooting.misses'), `${shots - hits}/${shots}`],
-          [t('events.accuracy'), formatPercent(accuracyOf({ hits, shots }))],
+          [t('events.accuracy'), accuracyText({ hits, shots })],
         ]}
       />
       {notes ? (

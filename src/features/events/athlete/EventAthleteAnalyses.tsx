@@ -1,10 +1,9 @@
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { accuracyText } from '@/features/shooting/accuracyText';
 import { ShotHeatmap } from '@/features/shooting/components/ShotHeatmap';
 import { SHOOTING_TYPES, shootingTypeColor } from '@/features/shooting/components/TypeChips';
-import { accuracyOf } from '@/features/shooting/model/dryFireBoard';
-import { formatPercent } from '@/shared/formatNumber';
 import { AccuracyBar } from '@/ui/charts/AccuracyBar';
 import { EmptyState } from '@/ui/components/EmptyState';
 import { FilterChips } from '@/ui/components/FilterChips';
@@ -54,7 +53,7 @@ export function EventAthleteAnalyses({ sessions, listed, ...distribution }: Prop
                   figures={[
                     [t('shooting.shootings', { count: of.length }), of.length],
                     [t('shooting.misses'), `${shots - hits}/${shots}`],
-                    [t('events.accuracy'), formatPercent(accuracyOf({ hits, shots }))],
+                    [t('events.accuracy'), accuracyText({ hits, shots })],
                   ]}
                 />
               </AnalysisCard>

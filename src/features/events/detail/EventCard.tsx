@@ -1,8 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { accuracyOf } from '@/features/shooting/model/dryFireBoard';
+import { accuracyText } from '@/features/shooting/accuracyText';
 import { formatDate, formatRelativeDate } from '@/shared/dateFormat';
-import { formatPercent } from '@/shared/formatNumber';
 import { Card } from '@/ui/components/Card';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -31,7 +30,7 @@ export function EventCard({ event, roster, figures }: Props) {
   const cells = [
     [t('home.athletes', { count: roster.length }), roster.length],
     [t('shooting.shootings', { count: figures.sessions }), figures.sessions],
-    [t('events.accuracy'), formatPercent(accuracyOf(figures))],
+    [t('events.accuracy'), accuracyText(figures)],
     [t('events.finished'), `${finished}/${roster.length}`],
   ] as const;
   const when = formatRelativeDate(event.event_date);

@@ -3,11 +3,10 @@ import { StyleSheet, Text, View } from 'react-native';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { athleteName } from '@/features/athletes/model/athleteName';
+import { accuracyText } from '@/features/shooting/accuracyText';
 import { deleteSession } from '@/features/shooting/deleteSession';
-import { accuracyOf } from '@/features/shooting/model/dryFireBoard';
 import { formatDateShort, formatTimeOfDay } from '@/shared/dateFormat';
 import { confirm } from '@/shared/dialogs';
-import { formatPercent } from '@/shared/formatNumber';
 import { translateSessionType } from '@/shared/translate';
 import { CheckMark } from '@/ui/components/CheckMark';
 import { Pressable } from '@/ui/components/Pressable';
@@ -92,7 +91,7 @@ export function EventSessionRow(props: Props) {
         </View>
         <View style={styles.figures}>
           <Text style={styles.name}>{`${shots - hits}/${shots}`}</Text>
-          <Text style={styles.detail}>{formatPercent(accuracyOf(item.figures))}</Text>
+          <Text style={styles.detail}>{accuracyText(item.figures)}</Text>
         </View>
       </SwipeableCard>
     </View>

@@ -1,9 +1,8 @@
 import type { TFunction } from 'i18next';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { accuracyText } from '@/features/shooting/accuracyText';
 import { SHOOTING_TYPES, shootingTypeColor } from '@/features/shooting/components/TypeChips';
-import { accuracyOf } from '@/features/shooting/model/dryFireBoard';
-import { formatPercent } from '@/shared/formatNumber';
 import { CardStrip } from '@/ui/components/CardStrip';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -55,7 +54,7 @@ const figuresOf = ({ targets, shots, hits }: SessionFigures, t: TFunction) =>
   [
     [t('events.targets', { count: targets }), targets],
     [t('shooting.misses'), `${shots - hits}/${shots}`],
-    [t('events.accuracy'), formatPercent(accuracyOf({ shots, hits }))],
+    [t('events.accuracy'), accuracyText({ shots, hits })],
   ] as const;
 
 const useStyles = makeStyles((colors) =>

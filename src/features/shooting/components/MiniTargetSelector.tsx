@@ -103,8 +103,8 @@ const useStyles = makeStyles((colors) =>
     frame: {
       alignItems: 'center',
       justifyContent: 'center',
-      width: 40,
-      height: 42,
+      width: 44,
+      height: 44,
       borderWidth: 2,
       borderRadius: borderRadius.md,
       opacity: 0.6,

@@ -3,7 +3,6 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { formatRelativeDate, formatTimeOfDay } from '@/shared/dateFormat';
 import { confirm } from '@/shared/dialogs';
-import { formatPercent } from '@/shared/formatNumber';
 import { translateSessionType } from '@/shared/translate';
 import { CheckMark } from '@/ui/components/CheckMark';
 import { Pressable } from '@/ui/components/Pressable';
@@ -14,7 +13,7 @@ import { createDeleteAction } from '@/ui/swipe/swipeActions';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
-import { accuracyOf } from '../model/dryFireBoard';
+import { accuracyText } from '../accuracyText';
 import type { ShootingSession } from '../model/shootingSession';
 import type { Stance } from '../model/shot';
 import { sessionName } from '../sessionName';
@@ -125,7 +124,7 @@ export const SwipeableShootingSessionRow = memo(function SwipeableShootingSessio
               <Text style={styles.counts}>{`${misses} · ${shots}`}</Text>
               <StanceGlyph stance={stance} size={isTablet ? 20 : 16} />
             </View>
-            <Text style={styles.accuracy}>{formatPercent(accuracyOf({ hits, shots: total }))}</Text>
+            <Text style={styles.accuracy}>{accuracyText({ hits, shots: total })}</Text>
           </View>
           {session.notes && (
             <Text numberOfLines={2} style={styles.notes}>

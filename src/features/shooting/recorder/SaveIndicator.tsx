@@ -40,7 +40,7 @@ export function SaveIndicator() {
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    saveArea: { width: 36, height: 44 },
+    saveArea: { width: 44, height: 44 },
     save: {
       alignItems: 'center',
       justifyContent: 'center',

@@ -119,7 +119,7 @@ function SyncMark() {
   );
 }
 
-const ITEM_WIDTH = 44;
+const ITEM_WIDTH = 48;
 /** On the smallest phone. */
 const PLACES_IN_SIGHT = 6;
 

@@ -115,6 +115,7 @@ const useStyles = makeStyles((colors) =>
     tab: {
       alignItems: 'center',
       justifyContent: 'center',
+      minWidth: 44,
       minHeight: 44,
       paddingHorizontal: 10,
       borderRadius: borderRadius.md,

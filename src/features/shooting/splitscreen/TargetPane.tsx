@@ -185,7 +185,7 @@ const useStyles = makeStyles((colors) =>
     header: { flexDirection: 'row', alignItems: 'center', gap: 8 },
     stances: { flexDirection: 'row', width: 96 },
     // Its room is kept: the tabs beside it would lose the chosen one.
-    saveState: { width: 36 },
+    saveState: { width: 44 },
     leftColumn: { width: 96 },
     rightColumn: { width: 52, alignItems: 'center' },
     recording: { flex: 1 },

@@ -5,7 +5,7 @@ import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { athleteName } from '@/features/athletes/model/athleteName';
-import { accuracyOf } from '@/features/shooting/model/dryFireBoard';
+import { accuracyText } from '@/features/shooting/accuracyText';
 import { formatNumber, formatPercent } from '@/shared/formatNumber';
 import type { AthletesRoutes } from '@/shared/routes';
 import { Card } from '@/ui/components/Card';
@@ -40,7 +40,7 @@ export function TeamFigures({ teamId, onPressAthlete }: Props) {
   );
   const figures = [
     { value: formatNumber(team.activeAthletes), label: t('teamAnalytics.activeAthletes') },
-    { value: formatPercent(accuracyOf(team)), label: t('teamAnalytics.avgAccuracy') },
+    { value: accuracyText(team), label: t('teamAnalytics.avgAccuracy') },
     { value: formatNumber(team.sessionsThisWeek), label: t('teamAnalytics.sessionsWeek') },
     { value: formatNumber(team.sessionsThisMonth), label: t('teamAnalytics.sessionsMonth') },
     { value: formatNumber(team.shots), label: t('teamAnalytics.shots30d') },

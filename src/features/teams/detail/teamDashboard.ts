@@ -82,7 +82,7 @@ export function teamDashboard(records: Records, teamId: string, today: string): 
     if (sessions.length > 0) dashboard.activeAthletes += 1;
     if (athlete.is_guest) continue;
     const accuracy = accuracyOf(shot);
-    if (sessions.length > 0) {
+    if (shot.shots > 0) {
       dashboard.leaders.push({ athlete, accuracy, sessions: sessions.length });
     }
     if (lastDay < activeStart) {

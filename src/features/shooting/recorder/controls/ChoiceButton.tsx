@@ -47,22 +47,27 @@ export function ChoiceButton({ layout, label, letter, icon, isActive, disabled, 
 
 // Gloved thumbs get more room than is drawn.
 const touchAreas = StyleSheet.create<Record<RecorderLayout, ViewStyle>>({
-  phone: { flex: 1, alignItems: 'center', justifyContent: 'center', minHeight: 40 },
-  phoneLandscape: { alignItems: 'center', justifyContent: 'center', width: 40, flexGrow: 1 },
+  phone: { flex: 1, alignItems: 'center', justifyContent: 'center', minHeight: 44 },
+  phoneLandscape: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: '50%',
+    minHeight: 44,
+  },
   tablet: { justifyContent: 'center', minHeight: 44 },
   tabletLandscape: { flex: 1, justifyContent: 'center' },
 });
 
 const faces = StyleSheet.create<Record<RecorderLayout, ViewStyle>>({
   phone: { width: 30, height: 30, borderRadius: borderRadius.full },
-  phoneLandscape: { width: 24, height: 24, borderRadius: borderRadius.full },
+  phoneLandscape: { width: 30, height: 30, borderRadius: borderRadius.full },
   tablet: { minHeight: 36, paddingHorizontal: 14, borderRadius: borderRadius.full },
-  tabletLandscape: { minHeight: 40, paddingHorizontal: 4, borderRadius: borderRadius.md },
+  tabletLandscape: { minHeight: 44, paddingHorizontal: 4, borderRadius: borderRadius.md },
 });
 
 const labels = StyleSheet.create({
   phone: { fontSize: 12 },
-  phoneLandscape: { fontSize: 10 },
+  phoneLandscape: { fontSize: 12 },
   tablet: { fontSize: 12 },
   tabletLandscape: { fontSize: 13 },
 });

@@ -89,8 +89,8 @@ export function EventSelector({ layout, onPress }: Props) {
         <EventBadge
           type={event.event_type}
           letters={getEventTypeInitials(event.event_type).charAt(0)}
-          size={isChip ? 16 : 28}
-          textSize={isChip ? 8 : 12}
+          size={28}
+          textSize={12}
         />
       )}
       {isChip ? (
@@ -139,18 +139,17 @@ const useStyles = makeStyles((colors) =>
       flexDirection: 'row',
       alignItems: 'center',
       gap: 6,
-      minHeight: 40,
+      minHeight: 44,
       paddingHorizontal: 8,
       borderRadius: borderRadius.md,
       backgroundColor: colors.surface,
     },
     chip: {
-      flexGrow: 1,
+      flexGrow: 0,
       flexShrink: 0,
       flexBasis: 'auto',
       justifyContent: 'center',
-      width: 40,
-      minHeight: 28,
+      width: '50%',
       paddingHorizontal: 0,
     },
     compact: { flexGrow: 0, flexShrink: 1, flexBasis: 'auto', maxWidth: 240 },

@@ -17,7 +17,9 @@ export function ShootingPosition() {
       onPress={() => recorder.stepShootingPosition(step)}
       style={styles.button}
     >
-      <Text style={styles.glyph}>{text}</Text>
+      <View style={styles.face}>
+        <Text style={styles.glyph}>{text}</Text>
+      </View>
     </IconPress>
   );
   return (
@@ -31,16 +33,19 @@ export function ShootingPosition() {
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    row: { flexDirection: 'row', alignItems: 'center', gap: 2 },
-    button: {
+    row: { flexDirection: 'row', alignItems: 'center' },
+    button: { width: 44, height: 44 },
+    face: {
+      alignItems: 'center',
+      justifyContent: 'center',
       width: 36,
-      height: 36,
+      height: 32,
       borderRadius: borderRadius.md,
       backgroundColor: colors.surfaceLight,
     },
     glyph: { fontSize: 16, fontWeight: typography.weights.bold, color: colors.text },
     position: {
-      minWidth: 28,
+      minWidth: 21,
       textAlign: 'center',
       fontSize: 16,
       fontWeight: typography.weights.bold,

@@ -8,7 +8,7 @@ import { useTargetBook } from '../useRecorder';
 import type { RecorderLayout } from './controlSizes';
 import { IconPress } from './IconPress';
 
-const iconSizes = { phone: 18, phoneLandscape: 16, tablet: 18, tabletLandscape: 20 };
+const iconSizes = { phone: 18, phoneLandscape: 18, tablet: 18, tabletLandscape: 20 };
 
 /** Takes the last touch back. */
 export function UndoButton({ layout }: { layout: RecorderLayout }) {
@@ -28,10 +28,10 @@ export function UndoButton({ layout }: { layout: RecorderLayout }) {
 }
 
 const areas = StyleSheet.create<Record<RecorderLayout, ViewStyle>>({
-  phone: { flex: 1, minHeight: 40 },
-  phoneLandscape: { width: 40, flexGrow: 1 },
+  phone: { flex: 1, minHeight: 44 },
+  phoneLandscape: { width: '50%', minHeight: 44 },
   tablet: { width: 44, height: 44 },
-  tabletLandscape: { width: 44, height: 40 },
+  tabletLandscape: { width: 44, height: 44 },
 });
 
 const useStyles = makeStyles((colors) =>

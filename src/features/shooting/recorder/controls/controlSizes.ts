@@ -24,7 +24,7 @@ export const controlSizes: Record<RecorderLayout, ControlSizes> = {
     timer: { button: 28, text: 16, sum: 10 },
     shotButton: { size: 48, ring: 28, dot: 10, square: 16 },
     addTarget: 24,
-    avatar: { size: 18, text: 7 },
+    avatar: { size: 28, text: 10 },
   },
   tablet: {
     correction: { width: 34, height: 30, glyph: 14, label: 12, value: 14 },

@@ -28,11 +28,9 @@ export function PhoneLandscape({ onSelectAthlete, onSelectEvent }: LayoutProps) 
           <EventSelector layout={layout} onPress={onSelectEvent} />
           {!isReadOnly && (
             <>
-              <View style={styles.line} />
-              <TypeButtons layout={layout} />
-              <View style={styles.line} />
               <StanceButtons layout={layout} />
               <View style={styles.line} />
+              <TypeButtons layout={layout} />
               <UndoButton layout={layout} />
             </>
           )}
@@ -82,9 +80,9 @@ const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     column: { flex: 1 },
     main: { flex: 1, flexDirection: 'row' },
-    left: { flexGrow: 0, width: 44 },
-    leftContent: { flexGrow: 1 },
-    line: { height: 1, marginHorizontal: 8, backgroundColor: colors.surfaceLight },
+    left: { flexGrow: 0, width: 92 },
+    leftContent: { flexDirection: 'row', flexWrap: 'wrap' },
+    line: { width: '100%', height: 1, backgroundColor: colors.surfaceLight },
     target: { flex: 1 },
     timer: { alignItems: 'center', gap: 2, width: 92 },
     scoreBox: {

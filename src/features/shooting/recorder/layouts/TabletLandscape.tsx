@@ -141,7 +141,7 @@ const useStyles = makeStyles((colors) =>
     },
     label: { ...typography.label, marginBottom: 4, color: colors.textSecondary },
     buttons: { flexDirection: 'row', gap: 4 },
-    pair: { flexDirection: 'row', justifyContent: 'space-between', gap: 4 },
+    pair: { flexDirection: 'row', justifyContent: 'space-between' },
     wind: { alignItems: 'center' },
     timer: {
       flex: 1,

@@ -6,7 +6,6 @@ import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { SessionTypeLabel } from '@/features/shooting/components/SessionTypeLabel';
 import { formatRelativeDate } from '@/shared/dateFormat';
-import { formatPercent } from '@/shared/formatNumber';
 import { FormModal } from '@/ui/components/FormModal';
 import { Pressable } from '@/ui/components/Pressable';
 import { haptics } from '@/ui/haptics';
@@ -14,8 +13,8 @@ import { useGrowingPart } from '@/ui/hooks/useGrowingPart';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { accuracyText } from '../../accuracyText';
 import { MiniTarget } from '../../components/MiniTarget';
-import { accuracyOf } from '../../model/dryFireBoard';
 import { stanceOfSession, stanceSessionTotals } from '../../model/sessionStance';
 import type { Shooting } from '../../model/stats/athleteStats';
 
@@ -94,7 +93,7 @@ const OfferedSession = memo(function OfferedSession({ item, onPick }: OfferedPro
         )}
       </View>
       <View style={styles.figures}>
-        <Text style={styles.accuracy}>{formatPercent(accuracyOf(totals))}</Text>
+        <Text style={styles.accuracy}>{accuracyText(totals)}</Text>
         <Text style={styles.detail}>{`${totals.misses}/${totals.shots}`}</Text>
       </View>
     </Pressable>

@@ -2,7 +2,6 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { formatRelativeDate } from '@/shared/dateFormat';
 import { confirm } from '@/shared/dialogs';
-import { formatPercent } from '@/shared/formatNumber';
 import { translateSessionType } from '@/shared/translate';
 import { Pressable } from '@/ui/components/Pressable';
 
@@ -12,9 +11,9 @@ import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, getContrastTextColor, typography } from '@/ui/theme/tokens';
+import { accuracyText } from '../../accuracyText';
 import { MiniTarget } from '../../components/MiniTarget';
 import { shootingTypeColor } from '../../components/TypeChips';
-import { accuracyOf } from '../../model/dryFireBoard';
 import { stanceSessionTotals } from '../../model/sessionStance';
 import type { Shooting } from '../../model/stats/athleteStats';
 
@@ -33,7 +32,7 @@ export function SessionPreview({ item: { session, shots }, onPress, onRemove }: 
   const { isTablet } = useResponsive();
   const type = translateSessionType(t, session.type);
   const ground = shootingTypeColor(session.type, colors);
-  const accuracy = accuracyOf(stanceSessionTotals(session, shots, 'both'));
+  const accuracy = accuracyText(stanceSessionTotals(session, shots, 'both'));
   const date = formatRelativeDate(session.session_date);
   const askToRemove = async () => {
     haptics.warning();
@@ -49,7 +48,7 @@ export function SessionPreview({ item: { session, shots }, onPress, onRemove }: 
     <View style={styles.preview}>
       <Pressable
         role="button"
-        aria-label={`${t('spoken.session', { type })}, ${t('spoken.accuracy', { percent: formatPercent(accuracy) })}`}
+        aria-label={`${t('spoken.session', { type })}, ${t('spoken.accuracy', { percent: accuracy })}`}
         accessibilityHint={t('shooting.longPressToRemove')}
         onPress={() => {
           haptics.light();
@@ -66,7 +65,7 @@ export function SessionPreview({ item: { session, shots }, onPress, onRemove }: 
           >
             {type.charAt(0)}
           </Text>
-          <Text style={styles.accuracy}>{formatPercent(accuracy)}</Text>
+          <Text style={styles.accuracy}>{accuracy}</Text>
         </View>
         <Text numberOfLines={1} style={styles.date}>
           {date}
