@@ -37,16 +37,9 @@ export const DispersionPanel = memo(function DispersionPanel(props: Props) {
   return (
     <View style={[styles.card, floating && styles.floating, flat && styles.flat]}>
       <View style={flat ? styles.half : styles.lines}>
-        <View style={styles.titleRow}>
-          <Text numberOfLines={1} style={styles.title}>
-            {t('shooting.dispersionCorrection')}
-          </Text>
-          {group !== null && group.excludedCount > 0 && (
-            <Text numberOfLines={1} style={styles.excluded}>
-              {`${group.excludedCount} ${t('shooting.dispersionExcluded')}`}
-            </Text>
-          )}
-        </View>
+        <Text numberOfLines={1} style={styles.title}>
+          {t('shooting.dispersionCorrection')}
+        </Text>
         <View style={styles.correction}>
           {group ? <Correction {...group.correction} /> : <Text style={styles.dash}>—</Text>}
         </View>
@@ -54,6 +47,11 @@ export const DispersionPanel = memo(function DispersionPanel(props: Props) {
       <View style={flat ? styles.half : styles.lines}>
         <Text numberOfLines={1} style={styles.metrics}>
           {`Ø ${size} · R ${radius} mm`}
+        </Text>
+        <Text numberOfLines={1} style={styles.excluded}>
+          {group !== null &&
+            group.excludedCount > 0 &&
+            `${group.excludedCount} ${t('shooting.dispersionExcluded')}`}
         </Text>
         <Text numberOfLines={1} style={styles.caption}>
           {`${formatNumber(clickValue, 1)} mm/${t('shooting.dispersionClick')} · ${rifle || t('shooting.dispersionDefaultRifle')}`}
@@ -81,7 +79,7 @@ function Correction({
         <Text style={styles.chip}>{`${arrows[horizontalDir]} ${horizontalClicks}`}</Text>
       )}
       <Text numberOfLines={1} style={styles.clicks}>
-        {t('shooting.dispersionClicks', { count: horizontalClicks || verticalClicks })}
+        {t('shooting.dispersionClicks', { count: Math.max(horizontalClicks, verticalClicks) })}
       </Text>
     </>
   );
@@ -91,7 +89,7 @@ const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     card: {
       justifyContent: 'space-between',
-      height: 104,
+      height: 116,
       padding: spacing.sm,
       borderRadius: borderRadius.md,
       borderWidth: 1,
@@ -100,17 +98,20 @@ const useStyles = makeStyles((colors) =>
     },
     floating: { width: 168, backgroundColor: `${colors.surface}F2` },
     flat: { flexDirection: 'row', gap: spacing.md, height: 56, paddingVertical: 6 },
-    lines: { gap: 5 },
+    lines: { gap: 4 },
     half: { flex: 1, justifyContent: 'space-around' },
-    titleRow: { flexDirection: 'row', alignItems: 'center', gap: spacing.xs },
     title: {
-      flex: 1,
       fontSize: 10,
       fontWeight: typography.weights.semibold,
       textTransform: 'uppercase',
       color: colors.textSecondary,
     },
-    excluded: { fontSize: 10, fontWeight: typography.weights.semibold, color: colors.textWarning },
+    excluded: {
+      minHeight: 12,
+      fontSize: 10,
+      fontWeight: typography.weights.semibold,
+      color: colors.textWarning,
+    },
     correction: { flexDirection: 'row', alignItems: 'center', gap: 6, height: 28 },
     dash: { ...typography.h3, color: colors.textSecondary },
     centered: { fontSize: 15, fontWeight: typography.weights.bold, color: colors.textSuccess },
