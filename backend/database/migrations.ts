@@ -590,6 +590,11 @@ export const migrations: Migration[] = [
         update records set person_id = owner_id
         where type = 'athlete'
           and id = (select my_athlete_id from users where users.id = records.owner_id)
+          and not exists (
+            select 1 from connections
+            where connections.athlete_id = records.id
+              and connections.status in ('accepted', 'ended')
+          )
       `.execute(database);
       await database.schema
         .createIndex('records_person_id')

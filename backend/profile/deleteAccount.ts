@@ -1,13 +1,15 @@
 import { deleteSessions } from '../accounts/sessions';
 import { eraseWeight, typesUnder, weighedBy } from '../consents/eraseConsentedData';
 import { Refusal, type Texts } from '../http/refusal';
-import { sharedScopes, userScope } from '../sync/access';
+import { rootScope, sharedScopes, userScope } from '../sync/access';
+import { ownedBy } from '../sync/accessQueries';
 import type { Turn } from '../sync/changeAsUser';
 import { ChangeSet } from '../sync/changeSet';
 import { eraseRecords } from '../sync/eraseRecords';
 import { handOver, handOverPlans } from '../sync/handOver';
 import { withholdingPurposes } from '../sync/heldBackAthletes';
 import { formerProfiles, ownProfiles, unmarkDeletedAthletes } from '../sync/ownProfiles';
+import { noteViewers } from '../sync/readAsUser';
 import { readSharing } from '../sync/readSharing';
 import { rootTypes } from '../sync/recordKinds';
 import { readHeirs } from './readHeirs';
@@ -60,6 +62,7 @@ export async function deleteAccount(
   const { transaction, clock, session } = turn;
   const { userId } = session;
   const heirs = await chooseHeirs(turn, transfers);
+  const items = await ownedBy(transaction, userId);
   await eraseOwnHealth(turn, heirs);
   await handOverAthletes(turn, heirs);
   await handOverOwnPlans(turn);
@@ -88,6 +91,11 @@ export async function deleteAccount(
     await transaction.deleteFrom(table).where('user_id', '=', userId).execute();
   }
   await transaction.deleteFrom('users').where('id', '=', userId).execute();
+  // Teams and events have shown them athletes of others, too.
+  await noteViewers(
+    turn,
+    items.map(({ type, id }) => rootScope(type, id)),
+  );
 }
 
 /** By athlete who stays: the new owner. */

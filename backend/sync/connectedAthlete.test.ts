@@ -273,7 +273,7 @@ describe.each(engines)('on %s', (engine) => {
     expect(viewers).toContain(before.id);
   });
 
-  test.each(['team', 'switch', 'restriction'])(
+  test.each(['team', 'switch', 'restriction', 'deleted account'])(
     'nor when it ends by a %s, and they ask only afterwards',
     async (reason) => {
       const { phone, laptop, athlete, athlete_id } = await begin();
@@ -294,6 +294,10 @@ describe.each(engines)('on %s', (engine) => {
       if (reason === 'switch') await laptop.sync(sharing(false));
       if (reason === 'restriction') {
         await laptop.call('POST /consent/restriction', { purposes: ['sharing'] });
+      }
+      if (reason === 'deleted account') {
+        const deletion = { password, confirm_deletion: true };
+        expect((await phone.call('DELETE /auth/account', deletion)).status).toBe(200);
       }
       const after = newRow({ athlete_id, date: '2026-01-11' });
       await laptop.sync({ daily_sleeps: [after] });
