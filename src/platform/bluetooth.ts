@@ -44,7 +44,10 @@ async function isLocationMissing(): Promise<boolean> {
 export const bluetooth: Bluetooth = {
   state: async () => {
     if (!isNativeModuleAvailable('BleManager')) return 'Unsupported';
-    const state = states[await (await start()).checkState()] ?? 'Unknown';
+    // The library starts wherever there is Bluetooth at all.
+    const manager = await start().catch(() => null);
+    if (!manager) return 'Unsupported';
+    const state = states[await manager.checkState()] ?? 'Unknown';
     return state === 'PoweredOn' && (await isLocationMissing()) ? 'LocationOff' : state;
   },
   requestPermission: async () => {
