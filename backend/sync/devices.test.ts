@@ -8,6 +8,7 @@ import {
   makeDiaryEntry,
   makeEvent,
   makeEventAthlete,
+  makeFitnessMetric,
   makeShootingSession,
   makeShot,
   makeTrainingPlan,
@@ -227,6 +228,27 @@ describe.each(engines)('on %s', (engine) => {
     await tablet.sync();
     await phone.sync();
     expect(phone.state.diaryActivities.map(({ id }) => id)).toEqual([ids[0]]);
+  });
+
+  test('an edit of a record whose making was never answered writes over nobody', async () => {
+    await shareAthlete();
+    await phone.giveConsents([{ type: 'health_data' }]);
+    const pulse = own(makeFitnessMetric({ source: 'manual', health_source_id: null, notes: '' }));
+    await phone.storage.addFitnessMetric({ ...pulse, is_dirty: true });
+    phone.faults.losesAnswerTo = (path) => path === '/sync';
+    await phone.sync();
+    phone.faults.losesAnswerTo = null;
+    await tablet.sync();
+    await tablet.storage.updateFitnessMetric(pulse.id, { notes: 'tablet' });
+    await tablet.sync();
+    await phone.storage.updateFitnessMetric(pulse.id, { notes: 'phone' });
+    // As after an answer that named the record while its consent was withdrawn.
+    const { synced_at: cursor } = (await tablet.storage.getFitnessMetrics())[0]!;
+    await phone.storage.setPullState({ cursor: cursor! });
+    const { conflicts } = await phone.sync();
+    expect(conflicts).toMatchObject([
+      { reason: 'modified_on_server', local: { notes: 'phone' }, server: { notes: 'tablet' } },
+    ]);
   });
 
   test('what is edited while a request is under way survives its answer, and goes next', async () => {

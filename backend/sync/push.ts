@@ -345,7 +345,23 @@ export class Push implements PushContext {
     const news = hasNews && { ...open, updated_at: this.clock.time };
     // The device needs the whole record: it may have passed over what others changed.
     this.records.sendAgain({ ...present, data: { ...present.data, ...news } });
-    return null;
+    return isClosed && this.isEditOfFormerOwner(kind, item, stored, former)
+      ? { reason: 'unauthorized' }
+      : null;
+  }
+
+  /** Written before the device heard that the record has a new owner: it keeps what nobody takes. */
+  private isEditOfFormerOwner(
+    kind: RecordKind,
+    item: Item,
+    { data }: StoredRecord,
+    former: Item['former'],
+  ): boolean {
+    if (item.user_id !== this.session.userId) return false;
+    const written = former
+      ? Object.keys(former).filter((field) => former[field]!.length > 0)
+      : Object.keys(contentsOf(item)).filter((field) => !isSameContent(item[field], data[field]));
+    return written.some((field) => !isOpen(kind, field));
   }
 
   /** The device knows the record as `id`. */

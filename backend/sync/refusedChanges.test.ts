@@ -12,6 +12,7 @@ import {
   makeShootingSession,
   makeShot,
   makeTeam,
+  makeTrainingPlan,
 } from '@/testing/factories';
 import type { Server } from '../createServer';
 import { freshDatabase } from '../testing/freshDatabase';
@@ -144,6 +145,29 @@ describe('when the access to an athlete ends while a coach writes offline', () =
     await endShare();
     for (let run = 1; run <= 4; run += 1) await tablet.sync();
     expect(texts().map(([type]) => type)).toEqual(['athlete_team', 'diary_entry']);
+  });
+
+  test('a plan that got a new owner meanwhile leaves what its former one wrote on the tablet', async () => {
+    const plan = makeTrainingPlan({ user_id: tablet.state.user!.id, weeks: [] });
+    await tablet.storage.addTrainingPlan(plan);
+    await tablet.sync();
+    const { database } = server;
+    const ofOwner = { owner_id: owner.state.user!.id, changed_at: new Date().toISOString() };
+    await database
+      .updateTable('records')
+      .set(ofOwner)
+      .where('type', '=', 'training_plan')
+      .execute();
+    await tablet.storage.updateTrainingPlan(plan.id, { status: 'paused', name: 'Until the race' });
+    await tablet.sync();
+    expect(texts()).toMatchObject([['training_plan', plan.start_date, { name: 'Until the race' }]]);
+    await owner.sync();
+    for (const { state } of [owner, tablet]) {
+      expect(state.trainingPlans).toMatchObject([{ name: plan.name, status: 'paused' }]);
+    }
+    await tablet.storage.updateTrainingPlan(plan.id, { status: 'active' });
+    await tablet.sync();
+    expect(texts()).toHaveLength(1);
   });
 
   test('the texts are there after the next start, until the user deletes them', async () => {

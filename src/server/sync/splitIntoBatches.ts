@@ -88,6 +88,8 @@ function groupByKind(changes: readonly PendingChange[]): SyncBatch {
     const isJoined = former && (kind.isSharedByField || kind.openFields || isSentAgain);
     const item = {
       ...data,
+      // The server may have it all the same, with what others have changed since.
+      ...(action === 'create' && { revision: data.revision ?? 0 }),
       ...(action === 'delete' && { id, deleted: true }),
       ...(isJoined && { former }),
       ...(isSentAgain && { is_sent_again: true }),
