@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { addDays, toDateString } from '@/shared/days';
 import { connectAthlete } from '../backend/testing/sharing';
 import { signIn } from '../backend/testing/signIn';
+import { closeTab } from './closeTab';
 import type { Device } from './device';
 import { journey, type Kestrova } from './journey';
 import { openScreen } from './openScreen';
@@ -362,6 +363,61 @@ journey('the quick log keeps what was entered until it is saved', async (kestrov
   await open();
   await notes.waitFor();
   assert.equal(await notes.inputValue(), '');
+});
+
+journey('what was sent before the phone closed the app is not made twice', async (kestrova) => {
+  const { phone, device, title, open, save, saveAndClose } = await openDiary(kestrova);
+  const { page } = device;
+  device.expectOnConsole(/ERR_FAILED/, /\[(ApiClient|SyncService|ServerFirst)\]/);
+  const closeBeforeAnswer = async (press: () => Promise<void>) => {
+    const { promise: isSent, resolve } = Promise.withResolvers<void>();
+    await page.route(/api\/diary-entries$/, async (request) => {
+      await request.fetch();
+      resolve();
+    });
+    await press();
+    await isSent;
+    await closeTab(page);
+    await page.unroute(/api\/diary-entries$/);
+    await page.getByTestId('tab-home').waitFor();
+  };
+  const fullForm = { open, field: title, press: () => save.click() };
+  const quickLog = {
+    open: () => openScreen(page, 'DiaryQuickEntry', { athleteId: 'ida' }),
+    field: page.getByRole('textbox', { name: 'Notes' }),
+    press: () => device.press('Save'),
+  };
+  for (const { open, field, press } of [fullForm, quickLog]) {
+    await open();
+    await field.fill('Easy hour');
+    // Nothing else tells the device of the entry.
+    await page.route(/api\/sync/, (request) => request.abort());
+    await closeBeforeAnswer(press);
+    await open();
+    await page.waitForFunction(() =>
+      [...document.querySelectorAll<HTMLInputElement>('input, textarea')].some(
+        ({ value }) => value === 'Easy hour',
+      ),
+    );
+    await press();
+    await field.waitFor({ state: 'detached' });
+    await page.unroute(/api\/sync/);
+    await device.send();
+  }
+  assert.equal((await diaryOf(phone)).entries.length, 2);
+
+  // Here the synchronisation brings it, and nothing is left to be finished.
+  await open();
+  await title.fill('Long run');
+  await closeBeforeAnswer(() => save.click());
+  await openScreen(page, 'AthleteDiary', { athleteId: 'ida' });
+  await device.see('Long run');
+  await open();
+  await title.fill('Another run');
+  await saveAndClose();
+  assert.equal((await diaryOf(phone)).entries.length, 4);
+  await device.openTab('home');
+  await device.seeNoMore('Finish the entry');
 });
 
 journey('an answer that deletes what was edited here says so', async (kestrova) => {

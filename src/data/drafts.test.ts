@@ -1,5 +1,7 @@
 import { keyValueStore } from '@/platform/keyValueStore';
+import { makeDiaryEntry } from '@/testing/factories';
 import { type DraftPlace, loadDraft, removeDraft, storeDraft, waitingEntries } from './drafts';
+import { appStore } from './store/appStore';
 
 const place: DraftPlace = { form: 'quick', athleteId: 'ida', date: '2026-01-10' };
 const entry = { notes: 'Easy hour', mood: 4 };
@@ -31,6 +33,16 @@ test('each day has its own draft, offered until it is finished or a day old', as
   jest.setSystemTime(24 * 60 * 60 * 1000);
   expect(await waitingEntries()).toEqual([after]);
   await removeDraft(after);
+  expect(await keyValueStore.getAllKeys()).toEqual([]);
+});
+
+test('the draft of an entry that has arrived is over', async () => {
+  const ofWizard = { ...place, form: 'wizard' as const };
+  await storeDraft(ofWizard, { ...entry, entryId: 'run' });
+  expect(await waitingEntries()).toEqual([ofWizard]);
+  appStore.setState({ diaryEntries: [makeDiaryEntry({ id: 'run' })] });
+  expect(await loadDraft(ofWizard)).toBeNull();
+  expect(await waitingEntries()).toEqual([]);
   expect(await keyValueStore.getAllKeys()).toEqual([]);
 });
 

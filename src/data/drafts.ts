@@ -1,7 +1,9 @@
 import { keyValueStore } from '@/platform/keyValueStore';
 import { logger } from '@/shared/logger';
 import { TaskChain } from '@/shared/taskChain';
+import { rowsBy } from './rows';
 import { ENTRY_DRAFT_PREFIX } from './storage/keys';
+import { useStore } from './store/useStore';
 
 /** A new diary entry that is being written, a comment or a plan. Each form has one draft an athlete and day. */
 export interface DraftPlace {
@@ -20,13 +22,18 @@ export interface EntryDraft extends DraftPlace {
 interface DraftStamps extends DraftPlace {
   /** In milliseconds. */
   savedAt: number;
+  /** Which the new entry will have. */
+  entryId?: string;
 }
 
 const MAX_AGE_MS = 24 * 60 * 60 * 1000;
 /** A changed plan or another comment has no use for the draft before: it is overwritten. */
 const keyOf = ({ form, athleteId, date }: DraftPlace) =>
   `${ENTRY_DRAFT_PREFIX}${athleteId}_${form}${form === 'comment' || form === 'plan' ? '' : `_${date}`}`;
-const isOutdated = ({ savedAt }: DraftStamps) => Date.now() - savedAt >= MAX_AGE_MS;
+/** The phone may also have closed the app after the server got the entry, and before it could answer. */
+const isOver = ({ savedAt, entryId }: DraftStamps) =>
+  Date.now() - savedAt >= MAX_AGE_MS ||
+  rowsBy(useStore.getState().diaryEntries, 'id', entryId).length > 0;
 /** Nothing is written behind a removal. */
 const writes = new TaskChain();
 
@@ -37,7 +44,7 @@ export async function loadDraft<Content extends object>(
   try {
     const text = await writes.run(() => keyValueStore.getItem(keyOf(place)));
     const draft: (Content & DraftStamps) | null = text && JSON.parse(text);
-    if (draft?.date !== place.date || isOutdated(draft)) return null;
+    if (draft?.date !== place.date || isOver(draft)) return null;
     const { form: _, athleteId: __, date: ___, savedAt: ____, ...content } = draft;
     return content as unknown as Content;
   } catch (error) {
@@ -46,15 +53,15 @@ export async function loadDraft<Content extends object>(
   }
 }
 
-/** The entries that were begun and not saved, the latest day first. What is too old is removed. */
+/** The entries that were begun and not saved, the latest day first. What is saved or too old is removed. */
 export async function waitingEntries(): Promise<EntryDraft[]> {
   try {
     return await writes.run(async () => {
       const rows = await keyValueStore.multiGet(await keyValueStore.getAllKeys(ENTRY_DRAFT_PREFIX));
       const drafts = rows.map(([key, text]) => ({ key, ...(JSON.parse(text!) as DraftStamps) }));
-      await keyValueStore.multiRemove(drafts.filter(isOutdated).map(({ key }) => key));
+      await keyValueStore.multiRemove(drafts.filter(isOver).map(({ key }) => key));
       return drafts
-        .filter((draft): draft is typeof draft & EntryDraft => isEntry(draft) && !isOutdated(draft))
+        .filter((draft): draft is typeof draft & EntryDraft => isEntry(draft) && !isOver(draft))
         .map(({ form, athleteId, date }) => ({ form, athleteId, date }))
         .sort((a, b) => b.date.localeCompare(a.date));
     });

@@ -199,6 +199,13 @@ export function useRecordForm<
       const changed = typeof changes === 'function' ? changes(form.fields) : changes;
       return { ...form, fields: { ...form.fields, ...changed } };
     });
+  /** Goes on with a new record that was left half-written: under its id, since it may have been sent. */
+  const resume = (id: string | undefined, changes: Partial<Fields>) =>
+    setHeld((form) => ({
+      ...form,
+      id: id ?? form.id,
+      fields: { ...form.fields, ...changes },
+    }));
   /** For a `FormField`. */
   const text = (name: TextName<Fields>) => ({
     value: held.fields[name] as string,
@@ -208,11 +215,13 @@ export function useRecordForm<
   /** For a `FormModal`. */
   const modal = { onClose: close, onSave: save, isLoading: isSaving };
   return {
+    id: held.id,
     isReady: held.isReady,
     isDirty,
     fields,
     fieldsBefore,
     change,
+    resume,
     text,
     save,
     isSaving,

@@ -76,11 +76,11 @@ export function useDiaryEntryForm(route: ScreenRoutes['DiaryEntryForm']) {
       } else navigation.goBack();
     },
   });
-  const { isReady, isDirty, fields, change } = form;
+  const { isReady, isDirty, fields } = form;
   const draft = useDraft({
     place: isReady && !entryId ? { form: 'full', athleteId, date: openedFor } : null,
-    content: isDirty ? fields : null,
-    restore: change,
+    content: isDirty ? { ...fields, entryId: form.id } : null,
+    restore: ({ entryId: id, ...found }) => form.resume(id, found),
   });
   return {
     ...form,

@@ -30,15 +30,19 @@ const emptyQuickEntry: QuickEntry = {
 /** A new entry of the day. Whoever leaves without saving it finds it again. */
 export function useQuickLog(athleteId: string, day: string) {
   const navigation = useNavigation();
-  // The same for each attempt to save it.
-  const [id] = useState(generateId);
+  // The same for each attempt to save it, also after the phone has closed the app.
+  const [id, setId] = useState(generateId);
   const [entry, setEntry] = useState(emptyQuickEntry);
   const { isBusy: isSaving, run } = useOneAtATime();
   const change = (changes: Partial<QuickEntry>) => setEntry({ ...entry, ...changes });
   const draft = useDraft({
     place: { form: 'quick', athleteId, date: day },
-    content: JSON.stringify(entry) === JSON.stringify(emptyQuickEntry) ? null : entry,
-    restore: (found) => setEntry({ ...emptyQuickEntry, ...found }),
+    content:
+      JSON.stringify(entry) === JSON.stringify(emptyQuickEntry) ? null : { ...entry, entryId: id },
+    restore: ({ entryId = id, ...found }) => {
+      setId(entryId);
+      setEntry({ ...emptyQuickEntry, ...found });
+    },
   });
 
   const save = async () => {

@@ -24,14 +24,16 @@ export function WaitingEntries({ openForm }: Props) {
   const { t } = useTranslation();
   const colors = useColors();
   const athletes = useStore((state) => state.athletes);
+  const entries = useStore((state) => state.diaryEntries);
   const [drafts, setDrafts] = useState<readonly EntryDraft[]>([]);
   const { open, isLoading, wizard } = useLoadedWizard(openForm);
   useFocusEffect(
+    // biome-ignore lint/correctness/useExhaustiveDependencies: an entry that arrives may be one of them
     useCallback(() => {
       const read = () => void waitingEntries().then(setDrafts);
       read();
       return onDraftRemoved(read);
-    }, []),
+    }, [entries]),
   );
   const waiting = drafts.flatMap((draft) =>
     rowsBy(athletes, 'id', draft.athleteId).map((athlete) => ({ draft, athlete })),
