@@ -2,8 +2,11 @@ import { NavigationContainer } from '@react-navigation/native';
 import { act, fireEvent, screen } from '@testing-library/react';
 import { appStore } from '@/data/store/appStore';
 import { i18n } from '@/i18n';
+import { toDateString } from '@/shared/days';
 import {
   makeAthlete,
+  makeAthleteAvailability,
+  makeDailySleep,
   makeDiaryActivity,
   makeDiaryEntry,
   makeEvent,
@@ -88,6 +91,24 @@ test('the week counts what the server knew, and what is logged from then on', as
   act(() => deleteDiaryEntry(makeDiaryEntry().id));
   expect(screen.getByText('25m')).toBeTruthy();
   expect(server.heard('/diary-entries')).toHaveLength(1);
+});
+
+test('who is ill today is not told to train', async () => {
+  const day = toDateString(thursday);
+  const nights = [makeDailySleep({ athlete_id: klara.id, date: day, sleep_hours: 8 })];
+  appStore.setState({
+    user: isKlara,
+    athletes: [klara],
+    dailySleeps: nights,
+    areRecordsLoaded: true,
+  });
+  appStore.getState().updateConsent('health_data', true);
+  await openHome();
+  const advice = /training|intensity/;
+  expect(screen.getByRole('button', { name: /^My Profile/ }).textContent).toMatch(advice);
+  const illness = makeAthleteAvailability({ athlete_id: klara.id, state: 'ill', starts_on: day });
+  act(() => appStore.setState({ athleteAvailabilities: [illness] }));
+  expect(screen.getByRole('button', { name: /^My Profile/ }).textContent).not.toMatch(advice);
 });
 
 test('a week that the device holds is not asked for', async () => {

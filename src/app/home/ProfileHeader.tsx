@@ -2,6 +2,7 @@ import IconCircleCheck from '@tabler/icons-react-native/IconCircleCheck';
 import IconStarFilled from '@tabler/icons-react-native/IconStarFilled';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { useIsAway } from '@/features/health/availability/useIsAway';
 import { RecoveryScoreBadge } from '@/features/health/components/RecoveryScoreBadge';
 import { TrainingAdvice } from '@/features/health/components/TrainingAdvice';
 import { useReadiness } from '@/features/health/visible/useReadiness';
@@ -29,13 +30,14 @@ export function ProfileHeader({ profile, isCheckInDone, onPress }: Props) {
   const { athleteId, initial, coachName } = profile;
   const { score } = useReadiness(athleteId);
   const { nights, metrics } = useVisibleHealth(athleteId);
+  const isAway = useIsAway(athleteId);
   const isMeasured = nights.length > 0 || metrics.length > 0;
   const name = profile.displayName || t('myProfile.myProfile');
   const spoken = [
     t('common.labelled', { label: t('myProfile.myProfile'), value: name }),
     score?.recommendation &&
       t('common.labelled', { label: t('health.recovery.title'), value: score.score }),
-    score?.recommendation && t(`health.recovery.recommendation.${score.recommendation}`),
+    !isAway && score?.recommendation && t(`health.recovery.recommendation.${score.recommendation}`),
     isCheckInDone && t('diary.alreadyLoggedToday'),
   ];
   return (
@@ -55,9 +57,7 @@ export function ProfileHeader({ profile, isCheckInDone, onPress }: Props) {
         <View style={styles.names}>
           <Text style={styles.label}>{t('myProfile.myProfile')}</Text>
           <View style={styles.nameLine}>
-            <Text numberOfLines={1} style={[styles.name, isTablet && styles.nameTablet]}>
-              {name}
-            </Text>
+            <Text style={[styles.name, isTablet && styles.nameTablet]}>{name}</Text>
             {score?.hasScore && <RecoveryScoreBadge size="small" score={score} />}
             {isCheckInDone && <IconCircleCheck size={18} color={colors.success} />}
           </View>
@@ -69,7 +69,7 @@ export function ProfileHeader({ profile, isCheckInDone, onPress }: Props) {
         </View>
         <ArrowRightIcon size={20} color={colors.textSecondary} />
       </View>
-      {score && (score.hasScore || isMeasured) && <TrainingAdvice score={score} />}
+      {!isAway && score && (score.hasScore || isMeasured) && <TrainingAdvice score={score} />}
     </Pressable>
   );
 }
@@ -103,7 +103,12 @@ const useStyles = makeStyles((colors) =>
     },
     names: { flex: 1, gap: 2 },
     label: { ...typography.label, color: colors.textAccent },
-    nameLine: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+    nameLine: {
+      flexDirection: 'row',
+      flexWrap: 'wrap',
+      alignItems: 'center',
+      columnGap: spacing.sm,
+    },
     name: {
       ...typography.body,
       flexShrink: 1,

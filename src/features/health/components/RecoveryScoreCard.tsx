@@ -24,11 +24,14 @@ interface Props {
   onInfoPress?: () => void;
   /** Without the number, and with the factors folded: where the overview shows it already. */
   compact?: boolean;
+  /** Not who can't train today. */
+  advises?: boolean;
   style?: StyleProp<ViewStyle>;
 }
 
 /** How ready an athlete is to train today, what that recommends, and why. */
-export function RecoveryScoreCard({ score, input, onInfoPress, compact = false, style }: Props) {
+export function RecoveryScoreCard(props: Props) {
+  const { score, input, onInfoPress, compact = false, advises = true, style } = props;
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
@@ -107,7 +110,7 @@ export function RecoveryScoreCard({ score, input, onInfoPress, compact = false, 
           </View>
         </View>
       )}
-      <TrainingAdvice score={score} />
+      {advises && <TrainingAdvice score={score} />}
       {input && <Reasons score={score} input={input} />}
       {learning}
       {compact && (

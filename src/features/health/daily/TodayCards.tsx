@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { AthletesRoutes } from '@/shared/routes';
 import { spacing } from '@/ui/theme/tokens';
+import { useIsAway } from '../availability/useIsAway';
 import { WellnessCheckInModal } from '../checkin/WellnessCheckInModal';
 import { HealthOverviewStrip } from '../components/HealthOverviewStrip';
 import { IllnessSignalCard } from '../components/IllnessSignalCard';
@@ -21,6 +22,7 @@ export function TodayCards({ athleteId, isWide }: Props) {
   const navigation = useNavigation<NavigationProp<AthletesRoutes>>();
   const { sees, canEdit, flags } = useVisibleHealth(athleteId);
   const { score, input, values, history } = useReadiness(athleteId);
+  const isAway = useIsAway(athleteId);
   const [isCheckInOpen, setIsCheckInOpen] = useState(false);
   const openMetrics = (initialMetricType: 'hrv' | 'resting_hr') =>
     navigation.navigate('FitnessMetrics', { athleteId, initialMetricType });
@@ -41,7 +43,13 @@ export function TodayCards({ athleteId, isWide }: Props) {
       {(score || canEdit) && (
         <View style={isWide ? styles.row : styles.column}>
           {score && (
-            <RecoveryScoreCard compact score={score} input={input} style={isWide && styles.half} />
+            <RecoveryScoreCard
+              compact
+              score={score}
+              input={input}
+              advises={!isAway}
+              style={isWide && styles.half}
+            />
           )}
           {canEdit && (
             <WellnessSummaryCard
