@@ -5,6 +5,7 @@ import { shareItem } from '../backend/testing/sharing';
 import { signIn } from '../backend/testing/signIn';
 import type { Device } from './device';
 import { journey } from './journey';
+import { openScreen } from './openScreen';
 
 const terms = 'Terms of Service & Privacy Policy';
 
@@ -58,6 +59,12 @@ journey('health data leave the server and the device with the consent', async (k
   await device.signIn(user);
   await openPrivacy(device);
   assert.match(await download(device), /61\.57/);
+  const tablet = await kestrova.openDevice();
+  await tablet.signIn(user);
+  const onTablet = (name: string) => tablet.page.getByRole('button', { name });
+  const openHealth = () => openScreen(tablet.page, 'Daily', { athleteId: athlete.id });
+  await openHealth();
+  await onTablet('Weight: 61.6').waitFor();
   const consent = page.getByRole('switch', { name: 'Health Data' });
   await consent.click();
   await device.press('Cancel');
@@ -66,6 +73,9 @@ journey('health data leave the server and the device with the consent', async (k
   await device.press('Delete Data & Withdraw');
   await device.see('Consent withdrawn and data deleted successfully.');
   await device.press('OK');
+  await tablet.refresh();
+  await openHealth();
+  await onTablet('Allow Health Data').waitFor();
 
   await page.reload();
   await openPrivacy(device);

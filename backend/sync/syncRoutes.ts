@@ -115,6 +115,7 @@ export function addSyncRoutes(api: Api, database: Database): void {
         synced_at: sight.clock.time,
         conflicts: outcome.conflicts,
         profile: syncedProfile(user),
+        consents: [...sight.access.consents],
         ...(continuesAfter && { continues_after: continuesAfter }),
       };
       return partsOf(lists, rest);

@@ -32,6 +32,18 @@ export async function fetchConsentStatus(): Promise<void> {
   }
 }
 
+/** Another device may have given or withdrawn some; never fails, since the next synchronisation tells it again. */
+export async function heedConsents(granted: readonly string[]): Promise<void> {
+  const { consents } = useStore.getState().consentSettings;
+  const isKnown = ALL_CONSENT_TYPES.every(
+    (type) => Boolean(consents[type]?.granted) === granted.includes(type),
+  );
+  if (isKnown) return;
+  await fetchConsentStatus().catch((error) =>
+    logger.warn('[AuthService] Failed to fetch changed consents:', error),
+  );
+}
+
 /** What the server says of the signed-in user; the app asks for what is missing. */
 export async function adoptConsentStatus(status: ConsentSettings): Promise<void> {
   const { consentSettings, setConsentSettings, setMissingRequiredConsents } = useStore.getState();

@@ -3,6 +3,7 @@ import type { ChangeRef } from '@/data/storage/pendingChange';
 import { useStore } from '@/data/store/useStore';
 import { logger } from '@/shared/logger';
 import type { SyncConflict } from '@/shared/syncConflict';
+import { heedConsents } from '../auth/consentStatus';
 import { acknowledgeChanges } from './acknowledge';
 import { adoptProfile } from './adoptProfile';
 import { withParents } from './deletedElsewhere';
@@ -34,6 +35,7 @@ export async function mergeAnswer(
   earlier: OpenConflicts = { returned: [], contested: [] },
 ): Promise<MergeOutcome> {
   if (response.profile) await adoptProfile(response.profile);
+  if (response.consents) await heedConsents(response.consents);
   const reported = withParents(response.conflicts, response.server_changes);
   const triaged = await triageConflicts(reported);
   if (run.isCancelled) {

@@ -24,6 +24,8 @@ export interface SyncResponse {
   conflicts: SyncConflict[];
   server_changes: ServerChanges;
   profile?: ServerProfile;
+  /** The types that the user has consented to, on whichever device. */
+  consents?: readonly string[];
   /** The answer was too long: the next part begins there. */
   continues_after?: string;
 }
