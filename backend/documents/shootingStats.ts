@@ -6,6 +6,7 @@ import type { ShootingSession } from '@/features/shooting/model/shootingSession'
 import { drawsDocument, requireSession } from '../accounts/sessions';
 import type { Database } from '../database/openDatabase';
 import { notFound, Refusal, requestLanguage, type Texts } from '../http/refusal';
+import { storedFile, storedLength } from '../http/storedFile';
 import { todayOf } from '../http/todayOf';
 import type { Api } from '../http/validation';
 import { readAsUser, type Sight } from '../sync/readAsUser';
@@ -69,12 +70,13 @@ export function addShootingStatsPdf(api: Api, database: Database): void {
     const { name } = request.params as { name: string };
     const document = await database
       .selectFrom('exported_documents')
-      .select('contents')
+      .select(storedLength)
       .where('name', '=', name)
       .where('expires_at', '>', new Date().toISOString())
       .executeTakeFirst();
     if (!document) throw new Refusal(404, notFound);
-    return reply.type('application/pdf').send(Buffer.from(document.contents, 'base64'));
+    const stored = { table: 'exported_documents', name, ...document } as const;
+    return reply.type('application/pdf').send(storedFile(database, request, stored));
   });
 }
 

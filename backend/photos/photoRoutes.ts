@@ -5,6 +5,7 @@ import type { Database } from '../database/openDatabase';
 import { formFile } from '../http/formFile';
 import { limitSent, sentBytes } from '../http/limitSent';
 import { notFound, Refusal, refuseField, type Texts } from '../http/refusal';
+import { storedFile, storedLength } from '../http/storedFile';
 import type { Api } from '../http/validation';
 import { readAsUser } from '../sync/readAsUser';
 
@@ -107,13 +108,13 @@ export function addPhotos(api: Api, database: Database, publicUrl?: string): voi
     const { name } = request.params as { name: string };
     const photo = await database
       .selectFrom('photos')
-      .select(['media_type', 'contents'])
+      .select(['media_type', storedLength])
       .where('name', '=', name)
       .executeTakeFirst();
     if (!photo) throw new Refusal(404, notFound);
     return reply
       .type(photo.media_type)
       .header('Cache-Control', 'private, max-age=31536000, immutable')
-      .send(Buffer.from(photo.contents, 'base64'));
+      .send(storedFile(database, request, { table: 'photos', name, ...photo }));
   });
 }
