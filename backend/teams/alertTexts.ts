@@ -11,11 +11,12 @@ export const alertTexts = {
     pl: (before, now) => `Skuteczność spadła z ${before}% do ${now}%.`,
     fr: (before, now) => `La réussite est passée de ${before} % à ${now} %.`,
   },
+  /** True as well for somebody who has never shot. */
   inactive: {
     en: (days) => `No shooting in the last ${days} days.`,
     cs: (days) => `Posledních ${days} dní bez střelby.`,
-    de: (days) => `Seit ${days} Tagen nicht geschossen.`,
-    pl: (days) => `Od ${days} dni bez strzelania.`,
+    de: (days) => `In den letzten ${days} Tagen nicht geschossen.`,
+    pl: (days) => `Brak strzelania w ostatnich ${days} dniach.`,
     fr: (days) => `Aucun tir ces ${days} derniers jours.`,
   },
   stances: {

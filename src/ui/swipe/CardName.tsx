@@ -9,7 +9,7 @@ export function CardName({ name, children }: { name: string; children?: ReactNod
   const styles = useStyles();
   return (
     <View style={styles.line}>
-      <Text numberOfLines={2} style={styles.name}>
+      <Text numberOfLines={3} style={styles.name}>
         {name}
       </Text>
       {children}

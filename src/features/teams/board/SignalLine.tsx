@@ -7,19 +7,20 @@ import { SignalPill } from './SignalPill';
 import { signalDetails } from './signals';
 
 /**
- * How an athlete of a list is today; two lines where the cards are narrow. Without a signal they are free, so
- * that none that comes moves the rows.
+ * How an athlete of a list is today; a line for each fact where the cards are narrow. Without a signal they are
+ * free, so that none that comes moves the rows.
  */
 export function SignalLine({ signal }: { signal: CoachBoardRow | null }) {
   const { t } = useTranslation();
   const styles = useStyles();
   const isNarrow = useResponsive().columns > 2;
-  if (!signal) return <Text style={styles.line}>{isNarrow ? '\u00a0\n\u00a0' : '\u00a0'}</Text>;
+  const details = signal ? signalDetails(signal, t) : [];
   return (
-    <Text numberOfLines={isNarrow ? 2 : 1} style={styles.line}>
-      <SignalPill signal={signal} style={styles.pill} />
-      {isNarrow ? '\n' : '\u2002'}
-      {signalDetails(signal, t).join(' · ') || '\u00a0'}
+    <Text numberOfLines={isNarrow ? 3 : 1} style={styles.line}>
+      {signal ? <SignalPill signal={signal} style={styles.pill} /> : '\u00a0'}
+      {isNarrow
+        ? `\n${details[0] ?? '\u00a0'}\n${details[1] ?? '\u00a0'}`
+        : `\u2002${details.join(' · ')}`}
     </Text>
   );
 }
