@@ -45,6 +45,12 @@ test('an entry that stands there twice counts once, the upper one', () => {
   expect(assembleOcrRows({ words }, 2026).rows).toMatchObject([{ name: 'NOVAK Eva' }]);
 });
 
+test('two entries stay, of whose bibs the same part was read', () => {
+  const words = photograph(['2 BAUER Lukas 05 W 10:00:00', '2 NOVAK Ida 05 W 10:02:30']);
+  const { rows } = assembleOcrRows({ words }, 2026);
+  expect(rows.map(({ name }) => name)).toEqual(['BAUER Lukas', 'NOVAK Ida']);
+});
+
 /** Each word with its column and its height on the page. */
 const table = (...words: [text: string, column: number, y: number][]): OcrWord[] =>
   words.map(([text, column, y]) => ({

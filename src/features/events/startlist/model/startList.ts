@@ -1,4 +1,5 @@
 import type { Event } from '@/features/events/model/event';
+import { nameTokens } from './normalizeName';
 
 /** 10 MiB. */
 export const START_LIST_MAX_PDF_BYTES = 10 * 1024 * 1024;
@@ -42,12 +43,9 @@ export function withPage(
   rows: readonly StartListRow[],
   page: readonly StartListRow[],
 ): StartListRow[] {
-  const seen = new Set(rows.map(keyOf));
-  const added = page.filter((row) => {
-    const key = keyOf(row);
-    return !seen.has(key) && seen.add(key);
-  });
-  return [...rows, ...added];
+  const all = [...rows];
+  for (const row of page) if (!all.some((other) => isSameEntry(other, row))) all.push(row);
+  return all;
 }
 
 export function withPhoto(
@@ -62,8 +60,13 @@ export function withPhoto(
   return { rows, unread: [...unread, ...page.unread].filter((line) => !isRead(line)) };
 }
 
-const keyOf = ({ bib, name, start_time }: StartListRow): string =>
-  bib === null ? `name:${name}|${start_time ?? ''}` : `bib:${bib}`;
+/** Of 22 and 27 a photo may leave 2 both times: only with a word of the name in common are they one. */
+function isSameEntry(one: StartListRow, other: StartListRow): boolean {
+  if (one.bib !== other.bib) return false;
+  if (one.bib === null) return one.name === other.name && one.start_time === other.start_time;
+  const words = nameTokens(other.name);
+  return nameTokens(one.name).some((word) => words.includes(word));
+}
 
 /** In which the list was printed: it tells the century of two-digit birth years. */
 export function referenceYearOf(event: Pick<Event, 'event_date'> | undefined): number {
