@@ -1,6 +1,7 @@
 import compress from '@fastify/compress';
 import fastify, { type FastifyInstance, type RouteOptions } from 'fastify';
 import { addAuthRoutes } from './accounts/authRoutes';
+import { scheduleParentsLinks } from './accounts/parentsLinks';
 import { readSecretKey } from './accounts/secretKey';
 import type { SignInContext } from './accounts/signInContext';
 import { addAppLinks } from './appLinks';
@@ -191,6 +192,7 @@ export async function createServer(options: ServerOptions): Promise<Server> {
   app.register(async (api: Api) => addApi(api, context, options), { prefix: '/api' });
   scheduleReadinessMails(app, database, sendMail);
   scheduleMapEnds(app, database);
+  scheduleParentsLinks(app, context);
   const outboxPath = hasOutbox ? addOutbox(app, database, secretKey) : null;
   if (options.androidFingerprints) addAppLinks(app, options.androidFingerprints);
   if (options.clientDir) addBrowserClient(app, options.clientDir);

@@ -1,6 +1,6 @@
 import { logger } from '@/shared/logger';
 import { uncountRequest } from '../http/limitRequests';
-import { accountMails } from '../mail/accountMails';
+import { accountMails, agreedParent } from '../mail/accountMails';
 import { mailedName } from '../mail/mailedText';
 import { findParentalConsent } from './parentalConsent';
 import type { SignInContext } from './signInContext';
@@ -25,9 +25,11 @@ export async function mailLink(
     purpose === 'reset-password'
       ? `/reset-password/${token}?email=${encodeURIComponent(user.email)}`
       : `/api/${purpose}/${token}`;
-  const { subject, text } = accountMails[purpose][preferencesOf(user).language ?? 'en'];
+  const isForParent = purpose === 'parental-consent';
+  const letters = isForParent && parent!.approved_at ? agreedParent : accountMails[purpose];
+  const { subject, text } = letters[preferencesOf(user).language ?? 'en'];
   const mail = {
-    to: purpose === 'parental-consent' ? parent!.parent_email : user.email,
+    to: isForParent ? parent!.parent_email : user.email,
     subject,
     text: text({ name: mailedName(user.name), link: publicUrl() + path }),
   };

@@ -53,9 +53,13 @@ export async function approveMinor(
     .where('user_id', '=', userId)
     .where('approved_at', 'is', null)
     .execute();
-  const { birth_date } = preferencesOf(await findUser(transaction, userId));
+  await keepParentsLinks(transaction, userId);
+}
+
+export async function keepParentsLinks(database: Database, userId: string): Promise<void> {
+  const { birth_date } = preferencesOf(await findUser(database, userId));
   if (!birth_date) return;
-  await prolongTokens(transaction, userId, 'parental-consent', comingOfAge(birth_date));
+  await prolongTokens(database, userId, 'parental-consent', comingOfAge(birth_date));
 }
 
 /**

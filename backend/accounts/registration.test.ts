@@ -3,11 +3,13 @@ import { randomUUID } from 'node:crypto';
 import { setTimeout as pause } from 'node:timers/promises';
 import { toDateString } from '@/shared/days';
 import type { Server } from '../createServer';
+import { outboxSender } from '../mail/outbox';
 import { callApi } from '../testing/callApi';
 import { engines, freshDatabase } from '../testing/freshDatabase';
 import { mailedLink, mailsTo } from '../testing/mailedLink';
 import { newRow } from '../testing/newRow';
 import { createUser, signIn } from '../testing/signIn';
+import { mailMissingLinks } from './parentsLinks';
 import { hashToken } from './tokens';
 import { changePreferences, findUserByEmail } from './users';
 
@@ -237,6 +239,35 @@ describe.each(engines)('on %s', (engine) => {
     await press(next);
     await press(`${next}/refuse`);
     expect((await logIn(eva)).status).toBe(200);
+  });
+
+  test('a parent whose link ended too early gets one that lasts, once', async () => {
+    const parent_email = `mum-${randomUUID()}@example.org`;
+    const eva = person({ birth_date: birthDay(15), parent_email, parental_consent_given: true });
+    await register(eva);
+    await press(await mailedLink(server, parent_email));
+    const context = {
+      database: server.database,
+      policies: {},
+      sendMail: outboxSender(server.database),
+      publicUrl: () => server.url,
+      secretKey: Buffer.alloc(32),
+    };
+    await mailMissingLinks(context);
+    expect(await mailsTo(server, parent_email)).toHaveLength(1);
+
+    const { id } = (await findUserByEmail(server.database, eva.email))!;
+    await server.database.deleteFrom('account_tokens').where('user_id', '=', id).execute();
+    for (let time = 1; time <= 2; time++) await mailMissingLinks(context);
+    const mails = await mailsTo(server, parent_email);
+    expect(mails.map(({ subject }) => subject)).toEqual([
+      'So können Sie Ihre Einwilligung widerrufen',
+      expect.any(String),
+    ]);
+    const link = await mailedLink(server, parent_email);
+    expect(await (await fetch(link)).text()).toContain('/withdraw');
+    expect(await (await press(`${link}/withdraw`)).text()).toContain('ist widerrufen');
+    expect((await logIn(eva)).body.error_code).toBe('PARENTAL_CONSENT_PENDING');
   });
 
   test('a parent who has agreed can take it back by the same link, until the child is sixteen', async () => {

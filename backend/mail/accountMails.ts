@@ -191,6 +191,70 @@ Si vous êtes d’accord, gardez cet e-mail. Jusqu’aux 16 ans de votre enfant,
   },
 };
 
+/** To a parent who has agreed, and whose link has expired since; `name` is the child's. */
+export const agreedParent: Record<Language, Letter> = {
+  en: {
+    subject: 'How to withdraw your consent',
+    text: ({ name, link }) => `Hello,
+
+${name} uses Kestrova with your consent. There is nothing you need to do.
+
+Should you change your mind, you can withdraw your consent here until your child is 16:
+
+${link}
+
+Please keep this mail: your earlier link has expired.`,
+  },
+  cs: {
+    subject: 'Jak odvolat váš souhlas',
+    text: ({ name, link }) => `Dobrý den,
+
+${name} používá Kestrovu s vaším souhlasem. Nic teď dělat nemusíte.
+
+Kdybyste si to rozmysleli, můžete souhlas odvolat tady, dokud vašemu dítěti nebude 16 let:
+
+${link}
+
+Nechte si prosím tento e-mail: dřívější odkaz už neplatí.`,
+  },
+  de: {
+    subject: 'So können Sie Ihre Einwilligung widerrufen',
+    text: ({ name, link }) => `Guten Tag,
+
+${name} nutzt Kestrova mit Ihrer Einwilligung. Sie brauchen jetzt nichts zu tun.
+
+Falls Sie es sich anders überlegen, können Sie die Einwilligung hier widerrufen, bis Ihr Kind 16 ist:
+
+${link}
+
+Bitte heben Sie diese E-Mail auf: Ihr früherer Link ist abgelaufen.`,
+  },
+  pl: {
+    subject: 'Jak wycofać zgodę',
+    text: ({ name, link }) => `Dzień dobry!
+
+${name} korzysta z aplikacji Kestrova za Twoją zgodą. Nie musisz teraz nic robić.
+
+Jeśli zmienisz zdanie, możesz wycofać zgodę tutaj, dopóki Twoje dziecko nie skończy 16 lat:
+
+${link}
+
+Zachowaj tę wiadomość: wcześniejszy link wygasł.`,
+  },
+  fr: {
+    subject: 'Comment retirer votre consentement',
+    text: ({ name, link }) => `Bonjour,
+
+${name} utilise Kestrova avec votre consentement. Vous n’avez rien à faire pour l’instant.
+
+Si vous changez d’avis, vous pouvez retirer votre consentement ici, jusqu’aux 16 ans de votre enfant :
+
+${link}
+
+Gardez cet e-mail : votre lien précédent a expiré.`,
+  },
+};
+
 /** To the child, whose app can't tell a deleted account from a wrong password. The address may be a stranger's. */
 export const parentRefused: Record<Language, { subject: string; text: string }> = {
   en: {
