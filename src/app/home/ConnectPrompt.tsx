@@ -48,6 +48,7 @@ const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     card: {
       flexDirection: 'row',
+      flexWrap: 'wrap',
       alignItems: 'center',
       gap: 12,
       padding: spacing.md,
@@ -65,7 +66,7 @@ const useStyles = makeStyles((colors) =>
       borderRadius: borderRadius.full,
       backgroundColor: colors.surfaceLight,
     },
-    texts: { flex: 1 },
+    texts: { flex: 1, minWidth: 120 },
     title: { ...typography.body, fontWeight: typography.weights.semibold, color: colors.text },
     detail: { ...typography.caption, color: colors.textSecondary },
   }),

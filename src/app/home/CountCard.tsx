@@ -47,6 +47,7 @@ const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     card: {
       flex: 1,
+      minWidth: 88,
       alignItems: 'center',
       justifyContent: 'center',
       minHeight: 64,

@@ -166,7 +166,7 @@ const useStyles = makeStyles((colors) =>
       color: colors.text,
       backgroundColor: colors.surface,
     },
-    counts: { flexDirection: 'row', gap: spacing.sm },
+    counts: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
     sections: { gap: spacing.lg },
     sideBySide: { flexDirection: 'row', alignItems: 'flex-start' },
     section: { gap: spacing.sm },

@@ -72,7 +72,9 @@ const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     header: {
       flexDirection: 'row',
+      flexWrap: 'wrap',
       alignItems: 'center',
+      justifyContent: 'flex-end',
       alignSelf: 'center',
       gap: spacing.sm,
       width: '100%',

@@ -1,5 +1,5 @@
 export const coachBoard = {
-  title: 'Trainingsbereitschaft',
+  title: 'Trainings\u00adbereitschaft',
   squadRollup: 'Das Team heute',
   needsAttention: 'Braucht Aufmerksamkeit',
   caution: 'Vorsicht',

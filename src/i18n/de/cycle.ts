@@ -91,7 +91,7 @@ export const cycle = {
     infoTitle: 'Was ist die Basaltemperatur?',
     infoMessage:
       'Die Basaltemperatur ist die Körpertemperatur in völliger Ruhe, gleich nach dem Aufwachen. Nach dem Eisprung steigt sie um 0,2 bis 0,5 °C und bleibt bis zur nächsten Periode höher. An diesem Anstieg lässt sich der Eisprung im Nachhinein erkennen.',
-    historyTitle: 'Temperaturverlauf',
+    historyTitle: 'Temperatur\u00adverlauf',
     seeHistory: 'Alle Temperaturen ansehen',
     totalReadings: '{{count}} Temperaturen',
     totalReadings_one: '1 Temperatur',

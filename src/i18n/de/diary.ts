@@ -300,7 +300,7 @@ export const diary = {
   entriesLabel_other: 'Einträge',
   planned: 'Geplant',
 
-  title: 'Trainingstagebuch',
+  title: 'Trainings\u00adtagebuch',
   diaryEntries: 'Tagebucheinträge',
   views: {
     feed: 'Einträge',

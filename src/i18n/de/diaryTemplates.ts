@@ -1,5 +1,5 @@
 export const diaryTemplates = {
-  title: 'Trainingsvorlagen',
+  title: 'Trainings\u00advorlagen',
   myTemplates: 'Meine Vorlagen',
   sharedWithMe: 'Mit mir geteilt',
   publicTemplates: 'Öffentliche Vorlagen',

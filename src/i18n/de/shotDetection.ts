@@ -1,5 +1,5 @@
 export const shotDetection = {
-  title: 'Treffererkennung (Beta)',
+  title: 'Treffer\u00aderkennung (Beta)',
   selfTest: '1 · OpenCV testen',
   selfTestPassed_one: 'OpenCV läuft ✓ – {{count}} Umriss auf einem Bild von 5×5 gefunden',
   selfTestPassed_other: 'OpenCV läuft ✓ – {{count}} Umrisse auf einem Bild von 5×5 gefunden',

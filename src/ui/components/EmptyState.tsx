@@ -121,6 +121,7 @@ const useStyles = makeStyles((colors) =>
     },
     actionLabel: {
       ...typography.body,
+      textAlign: 'center',
       fontWeight: typography.weights.semibold,
       color: colors.textDark,
     },
