@@ -104,7 +104,9 @@ export class Strangers {
     const seen = kinds.flatMap(({ list }) =>
       (changes[list] ?? []).map((row) => ({ list, ...row })),
     );
-    return [...stored, ...seen].map((row) => JSON.stringify(row)).join('\n');
+    // What a stranger failed to delete goes out once more as it is: no harm lies in the time of that.
+    const untimed = { changed_at: undefined, synced_at: undefined };
+    return [...stored, ...seen].map((row) => JSON.stringify({ ...row, ...untimed })).join('\n');
   }
 
   /** Whoever may look still changes nothing. */

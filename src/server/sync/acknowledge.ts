@@ -90,13 +90,16 @@ async function forgetDeletedShots(draft: Draft, refs: readonly ChangeRef[]): Pro
   if (left.length < deleted.length) draft.set(STORAGE_KEYS.DELETED_SHOTS, left);
 }
 
-function patched<Row extends { id: string }>(
+/** A record whose revision the answer kept to itself, as while health data are paused, is older than any other state. */
+function patched<Row extends { id: string; revision?: number }>(
   rows: readonly Row[],
   patches: ReadonlyMap<string, Partial<Row>>,
 ): readonly Row[] {
   const changed = new Map<Row, Row>();
   for (const [id, patch] of patches) {
-    for (const row of rowsBy<Row, 'id'>(rows, 'id', id)) changed.set(row, { ...row, ...patch });
+    for (const row of rowsBy<Row, 'id'>(rows, 'id', id)) {
+      changed.set(row, { ...row, revision: row.revision ?? 0, ...patch });
+    }
   }
   return replaceRows(rows as Row[], changed);
 }
