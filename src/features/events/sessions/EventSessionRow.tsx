@@ -39,9 +39,13 @@ export function EventSessionRow(props: Props) {
   const colors = useColors();
   const athlete = useStore((state) => rowsBy(state.athletes, 'id', athlete_id)[0]);
   const name = athlete ? athleteName(athlete) : t('common.dataNotFound');
-  const typeName = translateSessionType(t, type);
-  const when = [formatDateShort(session_date), formatTimeOfDay(session_time)].filter(Boolean);
-  const label = [name, typeName, ...when].join(', ');
+  const details = [
+    translateSessionType(t, type),
+    item.stance && t(`shooting.${item.stance}`),
+    formatDateShort(session_date).replaceAll(' ', '\u00a0'),
+    formatTimeOfDay(session_time),
+  ].filter(Boolean);
+  const label = [name, ...details].join(', ');
   const remove = t('common.delete');
   return (
     <View testID={`event-session-row-${id}`} style={styles.row}>
@@ -86,7 +90,7 @@ export function EventSessionRow(props: Props) {
             {name}
           </Text>
           <Text numberOfLines={2} style={styles.detail}>
-            {[typeName, ...when].join(' · ')}
+            {details.join(' · ')}
           </Text>
         </View>
         <View style={styles.figures}>

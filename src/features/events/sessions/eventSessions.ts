@@ -8,6 +8,7 @@ import type {
   ShootingSession,
   ShootingSessionType,
 } from '@/features/shooting/model/shootingSession';
+import type { Stance } from '@/features/shooting/model/shot';
 
 export interface SessionFigures {
   sessions: number;
@@ -18,6 +19,8 @@ export interface SessionFigures {
 
 export interface EventSession {
   session: ShootingSession;
+  /** Null where nothing was shot yet. */
+  stance: Stance | null;
   figures: SessionFigures;
 }
 
@@ -30,12 +33,13 @@ export function eventSessions(
     .sort((one, other) => inOrderShot(other, one))
     .map((session) => {
       const fallen = liveShots(shots, session.id);
-      const stance = session.stance ?? fallen[0]?.stance;
+      const stance = session.stance ?? fallen[0]?.stance ?? null;
       const targets = new Set(fallen.map((shot) => shot.target_number));
       for (const target of boardTargetNumbers(session.dry_fire_results)) targets.add(target);
       const totals = sessionTotals({ ...session, stance }, fallen);
       return {
         session,
+        stance,
         figures: { sessions: 1, targets: targets.size, shots: totals.shots, hits: totals.hits },
       };
     });

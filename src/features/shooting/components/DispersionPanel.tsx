@@ -17,7 +17,7 @@ interface Props {
   rifleName?: string;
   /** Over the target: narrow, and the target shines through a little. */
   floating?: boolean;
-  /** Half as high, for a phone on which the target would be too small to be tapped. */
+  /** Half as high, for phones: each line below the target makes it smaller. */
   flat?: boolean;
 }
 

@@ -116,11 +116,13 @@ const useStyles = makeStyles((colors) =>
     stance: { position: 'absolute', top: 0, left: 0 },
     day: {
       position: 'absolute',
-      right: 0,
+      // Over the border: "25. Dez." is as wide as all of it.
+      right: -2,
       bottom: 0,
-      left: 0,
+      left: -2,
       textAlign: 'center',
       fontSize: 9,
+      letterSpacing: -0.3,
       lineHeight: 11,
       fontWeight: typography.weights.bold,
       color: colors.text,

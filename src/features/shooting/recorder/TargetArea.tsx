@@ -29,16 +29,13 @@ interface AreaSize {
   height: number;
 }
 
-/** Of a phone, where each line below the target counts. */
-const LOW_WINDOW = 700;
-
 /** The target itself, with all that may lie over it. On tablets the panels float and can be moved. */
 export function TargetArea({ isTablet = false }: { isTablet?: boolean }) {
   const [size, setSize] = useState<AreaSize>({ width: 0, height: 0 });
   const hasBoard = useDisplaySetting('quickTallyEnabled');
   const hasDispersion = useDisplaySetting('showDispersion');
   const hasLanes = useHasZeroingLanes(isTablet);
-  const { height, isLandscape } = useResponsive();
+  const { isLandscape } = useResponsive();
   // An upright phone has no room beside the target.
   const isBoardBelow = !isTablet && !isLandscape;
   return (
@@ -73,7 +70,7 @@ export function TargetArea({ isTablet = false }: { isTablet?: boolean }) {
       )}
       {hasDispersion && !isTablet && (
         <View style={styles.below}>
-          <Dispersion flat={height < LOW_WINDOW} />
+          <Dispersion flat />
         </View>
       )}
     </>

@@ -7,20 +7,24 @@ import { SignalPill } from './SignalPill';
 import { signalDetails } from './signals';
 
 /**
- * How an athlete of a list is today; a line for each fact where the cards are narrow. Without a signal they are
- * free, so that none that comes moves the rows.
+ * How an athlete of a list is today, on so many lines that no card cuts it. Without a signal they are free, so that
+ * none that comes moves the rows.
  */
 export function SignalLine({ signal }: { signal: CoachBoardRow | null }) {
   const { t } = useTranslation();
   const styles = useStyles();
-  const isNarrow = useResponsive().columns > 2;
+  const { columns, isTablet } = useResponsive();
   const details = signal ? signalDetails(signal, t) : [];
+  const [accuracy = '\u00a0', recency = '\u00a0'] = details;
+  const texts = isTablet
+    ? columns > 2
+      ? `\n${accuracy}\n${recency}`
+      : `\u2002${details.join(' · ')}`
+    : `\u2002${accuracy}\n${recency}`;
   return (
-    <Text numberOfLines={isNarrow ? 3 : 1} style={styles.line}>
+    <Text numberOfLines={texts.split('\n').length} style={styles.line}>
       {signal ? <SignalPill signal={signal} style={styles.pill} /> : '\u00a0'}
-      {isNarrow
-        ? `\n${details[0] ?? '\u00a0'}\n${details[1] ?? '\u00a0'}`
-        : `\u2002${details.join(' · ')}`}
+      {texts}
     </Text>
   );
 }

@@ -55,7 +55,7 @@ export function AthleteSelector({ layout, onPress }: Props) {
             {athlete.firstname}
           </Text>
           <Text numberOfLines={1} style={styles.lastName}>
-            {athlete.lastname?.slice(0, 5)}
+            {athlete.lastname}
           </Text>
         </View>
       ) : (

@@ -82,7 +82,7 @@ function Side({ athlete, color, onPress }: SideProps) {
       ) : (
         <AthletesIcon size={32} color={color} />
       )}
-      <Text numberOfLines={2} style={styles.name}>
+      <Text numberOfLines={3} style={styles.name}>
         {athlete ? athleteName(athlete) : t('stats.selectAthlete')}
       </Text>
     </Pressable>
