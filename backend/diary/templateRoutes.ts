@@ -1,9 +1,12 @@
+import { Readable } from 'node:stream';
 import { z } from 'zod';
 import { requireSession } from '../accounts/sessions';
 import type { Database } from '../database/openDatabase';
+import { recordTurns } from '../http/accountTurns';
 import { notFound, Refusal, requestLanguage } from '../http/refusal';
 import { todayOf } from '../http/todayOf';
 import type { Api } from '../http/validation';
+import { piecesOf } from '../sync/answerPieces';
 import { changeAsUser } from '../sync/changeAsUser';
 import { readAsUser } from '../sync/readAsUser';
 import { applyTemplate } from './applyTemplate';
@@ -23,9 +26,17 @@ const target = z.object({ athlete_id: id, start_date: z.iso.date() });
 
 /** Patterns of diary days that coaches keep, and the athletes who follow them. */
 export function addDiaryTemplates(api: Api, database: Database): void {
-  api.get('/diary-templates', async (request) => {
+  api.get('/diary-templates', async (request, reply) => {
     const { userId } = await requireSession(database, request);
-    return { data: await readTemplates(database, userId) };
+    const templates = await recordTurns.run(userId, () => readTemplates(database, userId));
+    function* texts() {
+      yield '{"data":[';
+      for (const [place, template] of templates.entries()) {
+        yield (place > 0 ? ',' : '') + JSON.stringify(template);
+      }
+      yield ']}';
+    }
+    return reply.type('application/json').send(Readable.from(piecesOf(database, userId, texts())));
   });
 
   api.post('/diary-templates', { schema: { body: sentTemplate } }, async (request) => ({

@@ -57,8 +57,13 @@ type SentTemplate = z.output<typeof sentTemplate>;
 const sharedAs = 'diary_template';
 
 /** The user's own and those that others share, in the order in which they were made. */
-export async function readTemplates(database: Database, userId: string): Promise<DiaryTemplate[]> {
-  const rows = await database
+export async function readTemplates(
+  database: Database,
+  userId: string,
+  /** Only this one. */
+  id?: string,
+): Promise<DiaryTemplate[]> {
+  let rows = database
     .selectFrom('diary_templates as template')
     .innerJoin('users as owner', 'owner.id', 'template.user_id')
     .leftJoin('shares as share', (join) =>
@@ -88,11 +93,11 @@ export async function readTemplates(database: Database, userId: string): Promise
         ]),
       ]),
     )
-    .orderBy('template.created_at')
-    .execute();
+    .orderBy('template.created_at');
+  if (id !== undefined) rows = rows.where('template.id', '=', id);
   // An own one comes once for each share.
   const templates = new Map<string, DiaryTemplate>();
-  for (const { id, user_id, data, owner_name, share_id } of rows) {
+  for (const { id, user_id, data, owner_name, share_id } of await rows.execute()) {
     templates.set(id, {
       ...(JSON.parse(data) as SentTemplate),
       id,
@@ -109,7 +114,7 @@ export async function findTemplate(
   userId: string,
   id: string,
 ): Promise<DiaryTemplate> {
-  const template = (await readTemplates(database, userId)).find((each) => each.id === id);
+  const [template] = await readTemplates(database, userId, id);
   if (!template) throw new Refusal(404, notFound);
   return template;
 }

@@ -499,6 +499,41 @@ describe.each(engines)('on %s', (engine) => {
     expect(Object.keys(email_preferences)).toHaveLength(100);
   });
 
+  test('no edit of a few hundred kilobytes keeps the server busy', async () => {
+    const { phone } = await signInTwo(server);
+    const many = <Item>(count: number, make: (index: number) => Item) =>
+      Array.from({ length: count }, (_, index) => make(index));
+    const keys = (value: number) => Object.fromEntries(many(2000, (index) => [`k${index}`, value]));
+    const ids = (prefix: string) => many(15_000, (index) => `${prefix}${index}`);
+    const [athlete, shot] = [newRow(), newRow({ position_x: 1 })];
+    const rifle = newRow({ custom_fields: keys(1) });
+    const entry = newRow({ athlete_id: athlete.id, event_ids: ids('a') });
+    const session = newRow({ athlete_id: athlete.id, shots: [shot] });
+    const records = { equipment: [rifle], diary_entries: [entry], shooting_sessions: [session] };
+    await phone.sync({ athletes: [athlete], ...records });
+    const edits = {
+      equipment: [
+        {
+          ...{ ...rifle, custom_fields: keys(2) },
+          former: { custom_fields: many(20_000, () => ({})) },
+        },
+      ],
+      diary_entries: [
+        { ...entry, event_ids: ids('b'), former: { event_ids: [ids('a'), ids('c')] } },
+      ],
+      shooting_sessions: [
+        {
+          ...{ ...session, shots: [{ ...shot, position_x: 2 }] },
+          former: { shots: many(15_000, (index) => ({ id: shot.id, [`f${index}`]: 1 })) },
+        },
+      ],
+    };
+    const before = process.cpuUsage().user;
+    expect((await phone.sync(edits)).reasons).toEqual([]);
+    // It took half a minute.
+    expect((process.cpuUsage().user - before) / 1e6).toBeLessThan(5);
+  });
+
   test('the shots for a deleted session go on where its athlete’s are', async () => {
     const { phone, laptop } = await signInTwo(server);
     const [athlete, own] = [newRow(), newRow()];

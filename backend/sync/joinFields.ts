@@ -8,6 +8,9 @@ const isEmpty = (value: unknown) => value == null || value === '' || value === f
 
 const notes = ['notes', 'athlete_notes'];
 
+/** Values that a field had on the device. Nobody edits it so often between two synchronisations. */
+const MOST_KNOWN = 1000;
+
 /** Two devices have made the same thing: the first one keeps what it says, and learns the rest. */
 export function fillEmptyFields(first: Fields, second: Fields): Fields {
   const filled = { ...first };
@@ -64,7 +67,7 @@ export function joinFields(
   const contested: string[] = [];
   for (const fields of groupsOf(Object.keys(former), inseparable)) {
     const joins = fields.map((field) =>
-      joinField(field, stored[field], item[field], former[field] ?? []),
+      joinField(field, stored[field], item[field], (former[field] ?? []).slice(0, MOST_KNOWN)),
     );
     const isContested = joins.some(({ isForeign, wasHidden }) => isForeign && isNews(wasHidden));
     if (isContested) contested.push(...fields);
@@ -119,8 +122,9 @@ const isForeignTo = (present: unknown, known: readonly unknown[]) =>
 const idsOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : []);
 
 function joinIds(present: unknown[], next: unknown[], former: unknown[][]): unknown[] {
-  const added = next.filter((id) => former.some((ids) => !ids.includes(id)));
-  const removed = new Set(former.flat().filter((id) => !next.includes(id)));
+  const [mine, known] = [new Set(next), former.map((ids) => new Set(ids))];
+  const added = next.filter((id) => known.some((ids) => !ids.has(id)));
+  const removed = new Set(former.flat().filter((id) => !mine.has(id)));
   return [...new Set([...present.filter((id) => !removed.has(id)), ...added])];
 }
 
@@ -131,8 +135,13 @@ function joinKeys(present: Fields, next: Fields, former: readonly Fields[]) {
   const value = { ...present };
   const rest = { ...present };
   let isForeign = false;
-  for (const key of new Set([next, ...former].flatMap(Object.keys))) {
-    const known = former.map((fields) => fields[key]);
+  const named = Map.groupBy(
+    former.flatMap((fields) => Object.entries(fields)),
+    ([key]) => key,
+  );
+  for (const key of new Set([...Object.keys(next), ...named.keys()])) {
+    const known = (named.get(key) ?? []).map(([, value]) => value);
+    if (known.length < former.length) known.push(undefined);
     if (known.every((each) => isSameContent(each, next[key]))) continue;
     value[key] = next[key];
     if (isForeignTo(present[key], [next[key], ...known])) isForeign = true;

@@ -44,16 +44,15 @@ export function joinRows(
   for (const [id, values] of edits) {
     const [own, mine] = [present.get(id), next.get(id)];
     const isNew = values.some((edit) => Object.keys(edit).length === 1);
-    const isOld = (field: string) => {
-      const known = values.filter((edit) => field in edit);
-      return (known.length > 0 ? known : [{ [field]: null }]).some((edit) =>
-        isSameContent(edit[field], own![field]),
-      );
-    };
+    const known = Map.groupBy(
+      values.flatMap((edit) => Object.entries(edit)),
+      ([field]) => field,
+    );
+    const isOld = (field: string) =>
+      (known.get(field) ?? [[field, null]]).some(([, value]) => isSameContent(value, own![field]));
     if (own && mine) {
-      const fields = new Set(values.flatMap(Object.keys));
       const changed = { ...own };
-      for (const field of fields) {
+      for (const field of known.keys()) {
         const isForeign =
           !unasked.has(field) && !isOld(field) && !isSameContent(mine[field], own[field]);
         joined.isContested ||= isForeign;
@@ -153,21 +152,23 @@ export function joinWeeks(
   const gone = new Set(before.filter((part) => !isLive(part)).map(({ id }) => id));
   const { changes, isContested } = joinRows(own, mine, former, gone, keepsContested);
   let hasLostWeek = false;
+  const [myParts, changed] = [byId(mine), new Set(changes)];
+  const myWeeks = groupBy(mine, ({ id, training_week_id }): unknown => training_week_id ?? id);
   const parts = new Map([...byId(own), ...byId(changes)]);
   for (const { id } of changes.filter((part) => !isLive(part))) parts.delete(id);
   for (const part of [...parts.values()].filter(isSession)) {
     if (parts.has(part.training_week_id as string)) continue;
     hasLostWeek = true;
     // Others have moved it into a week that this device has removed: it stays where the device has it.
-    const place = mine.find(({ id }) => id === part.id)?.training_week_id;
+    const place = myParts.get(part.id)?.training_week_id;
     if (parts.has(place as string)) {
       parts.set(part.id, { ...part, training_week_id: place });
       continue;
     }
     // One side has removed the week, while the other went on with it.
     const { training_week_id: weekId } = part;
-    const week = mine.filter(({ id, training_week_id }) => [id, training_week_id].includes(weekId));
-    if (week.length === 0 || !changes.includes(part)) parts.delete(part.id);
+    const week = myWeeks.get(weekId) ?? [];
+    if (week.length === 0 || !changed.has(part)) parts.delete(part.id);
     else for (const each of week) if (!parts.has(each.id)) parts.set(each.id, each);
   }
   const sessions = inPlaces([...parts.values()].filter(isSession), 'sort_order');

@@ -23,8 +23,10 @@ const areRows = (value: unknown): value is { id: string }[] | null | undefined =
   (Array.isArray(value) && value.length <= maxRows && value.every((row) => isId(Object(row).id)));
 const isId = (value: unknown) =>
   typeof value === 'string' && value.length > 0 && value.length <= 100;
+/** Their numbers end there, too. */
+const maxWeeks = 1000;
 const areWeeks = (value: unknown) => {
-  if (!areRows(value)) return false;
+  if (!areRows(value) || (value?.length ?? 0) > maxWeeks) return false;
   const lists = (value ?? []).map((week) => (week as Record<string, unknown>).planned_sessions);
   return lists.every(areRows) && lists.flat().length <= maxRows;
 };
