@@ -78,7 +78,11 @@ function OffersTitle({ onPress }: { onPress?: () => void }) {
   const title = t('diary.healthWorkouts.title');
   const content = (
     <>
-      <Text role={onPress ? undefined : 'heading'} style={styles.title}>
+      <Text
+        role={onPress ? undefined : 'heading'}
+        aria-level={onPress ? undefined : 2}
+        style={styles.title}
+      >
         {title}
       </Text>
       {/* The title names it. */}

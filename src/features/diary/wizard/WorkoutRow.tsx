@@ -5,7 +5,7 @@ import {
   type ComparedActivity,
   checkWorkoutDuplicate,
 } from '@/features/health/workouts/workoutDuplicates';
-import { formatWorkoutDistance } from '@/features/health/workouts/workoutTexts';
+import { formatWorkoutDistance, workoutName } from '@/features/health/workouts/workoutTexts';
 import { mapWorkoutType } from '@/features/health/workouts/workoutType';
 import { formatTotalDuration } from '@/shared/durations';
 import { Pressable } from '@/ui/components/Pressable';
@@ -25,7 +25,7 @@ interface Props {
 export function WorkoutRow({ workout, onPress, when, comparedWith = [] }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
-  const { type, title, duration, distance, calories } = workout;
+  const { type, duration, distance, calories } = workout;
   const figures = [
     when,
     duration > 0 && formatTotalDuration(duration),
@@ -41,7 +41,7 @@ export function WorkoutRow({ workout, onPress, when, comparedWith = [] }: Props)
       <ActivityTypeBadge type={mapWorkoutType(type)} size={36} />
       <View style={styles.texts}>
         <Text numberOfLines={1} style={styles.name}>
-          {title ?? type}
+          {workoutName(t, workout)}
         </Text>
         <Text style={styles.note}>{figures.filter(Boolean).join(' · ')}</Text>
         {checkWorkoutDuplicate(workout, comparedWith).isDuplicate && (

@@ -18,7 +18,7 @@ import type { HealthWorkout } from '../store/healthStoreTypes';
 import { useWorkoutsOfDay } from './useWorkoutsOfDay';
 import { WorkoutConfirmationModal } from './WorkoutConfirmationModal';
 import { WorkoutFailure } from './WorkoutFailure';
-import { formatWorkoutDistance } from './workoutTexts';
+import { formatWorkoutDistance, workoutName } from './workoutTexts';
 
 interface Props {
   date: Date;
@@ -114,8 +114,8 @@ function WorkoutRow({ workout, onPress }: { workout: HealthWorkout; onPress: () 
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
-  const { type, title, startDate, duration, distance, calories, sourceName } = workout;
-  const name = title ?? type;
+  const { startDate, duration, distance, calories, sourceName } = workout;
+  const name = workoutName(t, workout);
   const figures = [
     `${formatClock(startDate)} · ${formatTotalDuration(duration)}`,
     distance !== null && formatWorkoutDistance(distance, 1),

@@ -21,7 +21,7 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import type { HealthWorkout } from '../store/healthStoreTypes';
 import { convertWorkoutToActivity } from './convertWorkoutToActivity';
-import { formatWorkoutDistance } from './workoutTexts';
+import { formatWorkoutDistance, workoutName } from './workoutTexts';
 
 interface Props {
   visible: boolean;
@@ -87,7 +87,7 @@ export function WorkoutConfirmationModal(props: Props) {
       <View style={styles.column}>
         <View>
           <Text role="heading" style={styles.title}>
-            {workout.title ?? workout.type}
+            {workoutName(t, workout)}
           </Text>
           <Text style={styles.note}>
             {workout.sourceName} - {formatClock(workout.startDate)}

@@ -1,11 +1,14 @@
 import { storage } from '@/data/storage/storage';
 import { appStore } from '@/data/store/appStore';
+import { i18n } from '@/i18n';
+import { loadTexts } from '@/i18n/startI18n';
 import { fillHealthStore } from '@/testing/memoryHealthConnect';
 import { resetSyncState } from '../import/syncEngine';
 import type { HealthWorkout } from '../store/healthStoreTypes';
 import { convertWorkoutToActivity } from './convertWorkoutToActivity';
 import { getImportQueueCount, processImportQueue, queueWorkoutForImport } from './importQueue';
 import { checkWorkoutDuplicate } from './workoutDuplicates';
+import { workoutName } from './workoutTexts';
 import { mapWorkoutType } from './workoutType';
 
 const start = new Date(2026, 0, 5, 9);
@@ -112,4 +115,14 @@ test('a workout that waits is added once it can be read', async () => {
   expect(await storage.getDiaryActivities()).toMatchObject([
     { diary_entry_id: 'e', sort_order: 2, health_source_id: 'w' },
   ]);
+});
+
+test.each([
+  { type: 'Stair Climbing', title: null, shown: 'Treppensteigen' },
+  { type: 'Running', title: 'Abendrunde', shown: 'Abendrunde' },
+  // Another app's own word.
+  { type: 'Parkour', title: null, shown: 'Parkour' },
+])('a workout of $type is called $shown in German', async ({ shown, ...fields }) => {
+  await loadTexts(i18n, 'de');
+  expect(workoutName(i18n.getFixedT('de'), workout(fields))).toBe(shown);
 });
