@@ -56,7 +56,8 @@ describe.each(engines)('on %s', (engine) => {
     expect(nights()).toEqual([['2026-01-09 awake at 3', '2026-01-10 short'], ['2026-01-09 calm']]);
     expect(weights()).toEqual([[60], [60]]);
     expect(tablet.state.fitnessAggregates).toMatchObject([{ avg_value: 60.5 }]);
-    expect(await phone.pending()).toHaveLength(2);
+    const reasons = (await phone.pending()).map(({ keptFor }) => keptFor);
+    expect(reasons).toEqual(['processing_restricted', 'processing_restricted']);
 
     await phone.apiClient.liftRestriction();
     await syncBoth();

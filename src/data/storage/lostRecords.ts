@@ -2,7 +2,7 @@ import type { Equipment } from '@/features/equipment/model/equipment';
 import type { SyncedRecord } from '@/shared/records';
 import { recordCollections } from './collections';
 import { STORAGE_KEYS } from './keys';
-import { type ChangeRef, changeKey, mergeIntoQueue, type PendingChange } from './pendingChange';
+import { changeKey, mergeIntoQueue, type PendingChange } from './pendingChange';
 import { type CycleSettingsByAthlete, unlessEmpty } from './pendingChanges';
 import { recordsAsChanges } from './recordsAsChanges';
 import { lostSince, type SentCall } from './sentCalls';
@@ -70,20 +70,6 @@ export function lostRecords(core: StorageCore) {
     async isServerRecovering(): Promise<boolean> {
       const end = await recoveryEnd();
       return end !== null && Date.now() < end.getTime();
-    },
-
-    /** Of the queued changes these wait for what the server has lost. */
-    noteAwaiting(refs: readonly ChangeRef[]): Promise<void> {
-      const awaiting = new Set(refs.map(changeKey));
-      return core.lock.withLock(async () => {
-        const queue = await core.readQueue();
-        const isNews = (change: PendingChange) =>
-          awaiting.has(changeKey(change)) && !change.isAwaiting;
-        if (!queue.some(isNews)) return;
-        await core.writeQueue(
-          queue.map((change) => (isNews(change) ? { ...change, isAwaiting: true } : change)),
-        );
-      });
     },
 
     /** From an account that the server has lost to the one that its user has made anew. */

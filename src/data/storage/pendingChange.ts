@@ -20,22 +20,26 @@ export interface PendingChange {
   applyFailedCount?: number;
   /** The server had this record and has lost it, or its latest state; `former` tells what was edited since. */
   isSentAgain?: boolean;
-  /** The server has lost what it belongs to: it waits for another device to bring that, see `recoveryEnd`. */
-  isAwaiting?: boolean;
+  /** Why the last sync left it here, in the server's words, or `AWAITS_OWNER`. */
+  keptFor?: string;
 }
+
+/** The server has lost what it belongs to: it waits for another device to bring that, see `recoveryEnd`. */
+export const AWAITS_OWNER = 'awaits_owner';
 
 /** Without a time it gets the moment at which it enters the queue. */
 export type NewChange = Omit<PendingChange, 'timestamp'> & { timestamp?: string };
 
 export type ChangeRef = Pick<PendingChange, 'type' | 'id'>;
 
-/** Why the server will never take a change. */
+/** Why the server has not taken a change. */
 export interface Refusal extends ChangeRef {
   reason: string;
 }
 
 /** Such a change stays on the device, with what its user wrote, until they delete it. */
-export interface RefusedChange extends Omit<PendingChange, 'former' | 'applyFailedCount'> {
+export interface RefusedChange
+  extends Omit<PendingChange, 'former' | 'applyFailedCount' | 'keptFor'> {
   /** Missing in those that an older version of the app set aside, as the two below. */
   reason?: string;
   /** On which the record lies; null where it has none. */

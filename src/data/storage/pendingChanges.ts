@@ -8,6 +8,7 @@ import {
   changeKey,
   type PendingChange,
   QUEUE_LIMIT_FOR_IMPORTS,
+  type Refusal,
   type RefusedChange,
 } from './pendingChange';
 import { recordsAsChanges } from './recordsAsChanges';
@@ -116,6 +117,22 @@ export function pendingChanges(core: StorageCore) {
 
     async removePendingChangesForId(type: string, id: string): Promise<void> {
       await removePendingChanges([{ type, id }]);
+    },
+
+    /** Of what goes on waiting: each sync tells anew why. */
+    noteKept(kept: readonly Refusal[]): Promise<void> {
+      const reasons = new Map(kept.map((each) => [changeKey(each), each.reason]));
+      return core.lock.withLock(async () => {
+        const queue = await core.readQueue();
+        const isNews = (change: PendingChange) =>
+          (reasons.get(changeKey(change)) ?? change.keptFor) !== change.keptFor;
+        if (!queue.some(isNews)) return;
+        await core.writeQueue(
+          queue.map((change) =>
+            isNews(change) ? { ...change, keptFor: reasons.get(changeKey(change)) } : change,
+          ),
+        );
+      });
     },
 
     /** Counts one more refusal for each; gives those refused more than `maxFailures` times. */

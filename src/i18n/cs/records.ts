@@ -79,6 +79,13 @@ export const records = {
     'Tyto změny server nepřijal. Vaše texty jsou jen v tomto zařízení: tady je můžete přečíst, sdílet nebo smazat.',
   refusedDelete: 'Smazat tento text? Nikde jinde není.',
   refusedCopied: 'Text je zkopírovaný.',
+  diagnose: 'Zjistit příčinu',
+  kept: {
+    consent: 'Čeká na váš souhlas s ukládáním takových údajů.',
+    restriction: 'Čeká, dokud trvá omezení zpracování těchto údajů.',
+    parent: 'Záznam, ke kterému to patří, ještě není na serveru.',
+    decision: 'Čeká na vaše rozhodnutí.',
+  },
   awaitsOwner:
     'Server přišel o původní záznam. Čeká se na zařízení jeho vlastníka, nejdéle do {{date}}.',
   refusedCount_one: '1 změna nepřijata',

@@ -80,6 +80,13 @@ export const records = {
     'Der Server hat diese Änderungen nicht angenommen. Was Sie geschrieben haben, ist nur auf diesem Gerät: Hier können Sie es lesen, teilen oder löschen.',
   refusedDelete: 'Diesen Text löschen? Es gibt ihn sonst nirgends.',
   refusedCopied: 'Der Text ist kopiert.',
+  diagnose: 'Ursache suchen',
+  kept: {
+    consent: 'Wartet auf Ihre Einwilligung, solche Daten zu speichern.',
+    restriction: 'Wartet, bis die Einschränkung für diese Daten aufgehoben ist.',
+    parent: 'Der Eintrag, zu dem es gehört, ist noch nicht auf dem Server.',
+    decision: 'Wartet auf Ihre Entscheidung.',
+  },
   awaitsOwner:
     'Der Server hat das Original verloren. Dies wartet auf das Gerät des Besitzers, längstens bis {{date}}.',
   refusedCount_one: '1 Änderung nicht angenommen',

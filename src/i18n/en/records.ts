@@ -80,6 +80,13 @@ export const records = {
     'The server did not take these changes. What you wrote is only on this device: read, share or delete it here.',
   refusedDelete: 'Delete this text? It is nowhere else.',
   refusedCopied: 'The text has been copied.',
+  diagnose: 'Diagnose',
+  kept: {
+    consent: 'Waits for your consent to store such data.',
+    restriction: 'Waits until the restriction of these data is lifted.',
+    parent: 'What it belongs to has not reached the server yet.',
+    decision: 'Waits for your decision.',
+  },
   awaitsOwner:
     'Waits for its owner’s device, until {{date}} at the latest: the server has lost the original.',
   refusedCount_one: '1 change not accepted',

@@ -79,6 +79,13 @@ export const records = {
     'Le serveur n’a pas accepté ces modifications. Ce que vous avez écrit n’est que sur cet appareil : vous pouvez le lire, le partager ou le supprimer ici.',
   refusedDelete: 'Supprimer ce texte ? Il n’existe nulle part ailleurs.',
   refusedCopied: 'Le texte est copié.',
+  diagnose: 'Trouver la cause',
+  kept: {
+    consent: 'En attente de votre accord pour enregistrer ces données.',
+    restriction: 'En attente de la levée de la limitation de ces données.',
+    parent: 'L’élément auquel cela se rattache n’est pas encore sur le serveur.',
+    decision: 'En attente de votre décision.',
+  },
   awaitsOwner:
     'Le serveur a perdu l’original. En attente de l’appareil de son propriétaire, au plus tard jusqu’au {{date}}.',
   refusedCount_one: '{{count}} modification non acceptée',

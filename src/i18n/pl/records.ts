@@ -79,6 +79,13 @@ export const records = {
     'Serwer nie przyjął tych zmian. Napisane teksty są tylko na tym urządzeniu: tu można je przeczytać, udostępnić lub usunąć.',
   refusedDelete: 'Usunąć ten tekst? Nie ma go nigdzie indziej.',
   refusedCopied: 'Tekst skopiowany.',
+  diagnose: 'Znajdź przyczynę',
+  kept: {
+    consent: 'Czeka na Twoją zgodę na przechowywanie takich danych.',
+    restriction: 'Czeka na zniesienie ograniczenia przetwarzania tych danych.',
+    parent: 'Wpis, do którego to należy, nie dotarł jeszcze na serwer.',
+    decision: 'Czeka na Twoją decyzję.',
+  },
   awaitsOwner: 'Serwer utracił oryginał. Czeka na urządzenie właściciela, najdłużej do {{date}}.',
   refusedCount_one: '{{count}} zmiana nieprzyjęta',
   refusedCount_few: '{{count}} zmiany nieprzyjęte',

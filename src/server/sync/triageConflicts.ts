@@ -1,4 +1,4 @@
-import type { ChangeRef } from '@/data/storage/pendingChange';
+import { AWAITS_OWNER, type ChangeRef } from '@/data/storage/pendingChange';
 import { storage } from '@/data/storage/storage';
 import { logger } from '@/shared/logger';
 import type { SyncConflict } from '@/shared/syncConflict';
@@ -88,7 +88,10 @@ export async function triageConflicts(
     return TERMINAL_CONFLICT_REASONS.has(reason) ? terminal : returned;
   }
 
-  await storage.noteAwaiting(awaiting);
+  await storage.noteKept([
+    ...awaiting.map(({ type, id }) => ({ type, id, reason: AWAITS_OWNER })),
+    ...[consent, paused, failed, orphaned, parentless, returned, contested].flat(),
+  ]);
   const bounded = [...failed, ...orphaned, ...parentless];
   const retried = [
     ...(await keepBounded(failed, 'apply_failed changes')),
