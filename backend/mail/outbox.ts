@@ -5,6 +5,7 @@ import type { SecretKey } from '../accounts/secretKey';
 import { hashToken } from '../accounts/tokens';
 import { keepNewest } from '../database/keepNewest';
 import type { Database } from '../database/openDatabase';
+import { localeOf } from '../documents/documentDays';
 import { escapeHtml, htmlPage } from '../http/htmlPage';
 import { notFound, Refusal, requestLanguage, type Texts } from '../http/refusal';
 import type { SendMail } from './sendMail';
@@ -53,7 +54,7 @@ function renderPage(mails: StoredMail[], language: Language): string {
   const articles = mails.map(
     ({ subject, recipient, created_at, text }) => `<article>
       <h2>${escapeHtml(subject)}</h2>
-      <small>${escapeHtml(recipient)} · ${new Date(created_at).toLocaleString(language)}</small>
+      <small>${escapeHtml(recipient)} · ${new Date(created_at).toLocaleString(localeOf(language))}</small>
       <p>${renderText(text)}</p>
     </article>`,
   );

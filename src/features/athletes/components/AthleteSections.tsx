@@ -99,7 +99,7 @@ function HeldEquipment({ athleteId }: { athleteId: string }) {
             : undefined
         }
       >
-        {count === 0 && (
+        {count === 0 && (canEdit || isConnectedAthlete) && (
           <Text style={styles.hint}>
             {t(isConnectedAthlete ? 'myProfile.noEquipment' : 'tips.assignEquipment')}
           </Text>

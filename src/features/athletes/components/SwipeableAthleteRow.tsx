@@ -91,23 +91,21 @@ function NameLine({ athlete, teamSharingInfo: team, name }: Props & { name: stri
   const styles = useStyles();
   const permission = athlete.is_shared ? athlete.shared_permission : team?.permission;
   const [firstTeam] = team?.teamNames ?? [];
-  const sharedBy = firstTeam ?? (athlete.is_shared && athlete.owner_name);
+  const viaTeam = firstTeam && t('athletes.sharedViaTeam', { team: firstTeam });
+  const isViewOnly = permission === 'view';
+  const sharing = [
+    athlete.is_shared && athlete.owner_name && t('events.sharedBy', { name: athlete.owner_name }),
+    // Else the badge says it.
+    !isViewOnly && viaTeam,
+  ].filter(Boolean);
   return (
     <>
       <CardName name={name}>
-        {permission === 'view' && (
-          <QuietBadge
-            text={
-              firstTeam ? t('athletes.sharedViaTeam', { team: firstTeam }) : t('common.readOnly')
-            }
-          />
-        )}
+        {isViewOnly && <QuietBadge text={viaTeam || t('common.readOnly')} />}
       </CardName>
-      {sharedBy && (
-        <Text numberOfLines={1} style={styles.owner}>
-          {firstTeam
-            ? t('athletes.sharedViaTeam', { team: firstTeam })
-            : t('events.sharedBy', { name: sharedBy })}
+      {sharing.length > 0 && (
+        <Text numberOfLines={2} style={styles.owner}>
+          {sharing.join(' · ')}
         </Text>
       )}
     </>
