@@ -1,6 +1,7 @@
 import type { ComponentType } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Pressable } from '@/ui/components/Pressable';
+import { useTitleRoom } from '@/ui/hooks/useTitleRoom';
 import type { IconProps } from '@/ui/icons/IconFrame';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -23,12 +24,13 @@ export function CountCard({ Icon, count, noun, label = noun, onPress }: Props) {
   const styles = useStyles();
   const colors = useColors();
   const { isTablet } = useResponsive();
+  const { isTight } = useTitleRoom(noun);
   return (
     <Pressable
       role="button"
       aria-label={count === undefined ? label : `${label}, ${count}`}
       onPress={onPress}
-      style={[styles.card, isTablet && styles.cardTablet]}
+      style={[styles.card, isTight ? styles.byWord : styles.even, isTablet && styles.cardTablet]}
     >
       <View style={styles.figure}>
         <Icon size={isTablet ? 22 : 18} color={colors.textAccent} />
@@ -46,7 +48,6 @@ export function CountCard({ Icon, count, noun, label = noun, onPress }: Props) {
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     card: {
-      flex: 1,
       minWidth: 88,
       alignItems: 'center',
       justifyContent: 'center',
@@ -57,6 +58,9 @@ const useStyles = makeStyles((colors) =>
       borderRadius: borderRadius.lg,
       backgroundColor: colors.surface,
     },
+    // The longer word gets more room, or a line of its own.
+    byWord: { flexGrow: 1 },
+    even: { flex: 1 },
     cardTablet: { flexDirection: 'row', gap: spacing.sm },
     figure: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm, minHeight: 30 },
     count: { fontSize: 24, fontWeight: typography.weights.bold, color: colors.text },

@@ -5,6 +5,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { formatDateShort, formatRelativeDate } from '@/shared/dateFormat';
 import { Pressable } from '@/ui/components/Pressable';
+import { useTitleRoom } from '@/ui/hooks/useTitleRoom';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -32,6 +33,7 @@ export function UpcomingRow({ item, past = false, onPress }: Props) {
   const { type, date, title, subtitle, color, badge } = item;
   const { Icon, label } = kinds[type];
   const textColor = readableOn(colors.surfaceLight, color);
+  const { isTight, letters } = useTitleRoom(title);
   return (
     <Pressable
       role="button"
@@ -45,31 +47,37 @@ export function UpcomingRow({ item, past = false, onPress }: Props) {
       <View style={[styles.badge, { backgroundColor: color }]}>
         <Icon size={isTablet ? 18 : 16} color={type === 'birthday' ? '#FFF' : colors.textDark} />
       </View>
-      <View style={styles.texts}>
-        <View style={styles.kind}>
-          <Text numberOfLines={2} style={[styles.label, { color: textColor }]}>
-            {type === 'event' ? `${t(label)} • ${badge}` : t(label)}
-          </Text>
-          {item.derived && (
-            <Text numberOfLines={1} style={styles.tag}>
-              {t('events.viaSharedAthlete')}
+      <View style={[styles.texts, !isTight && styles.beside]}>
+        <View style={isTight ? styles.lines : styles.texts}>
+          <View style={styles.kind}>
+            <Text numberOfLines={2} style={[styles.label, { color: textColor }]}>
+              {type === 'event' ? `${t(label)} • ${badge}` : t(label)}
             </Text>
-          )}
-        </View>
-        <Text numberOfLines={2} style={[styles.title, /\S{17}/.test(title) && styles.longWord]}>
-          {type === 'birthday' ? `${title} 🎉` : title}
-        </Text>
-        {subtitle ? (
-          <Text numberOfLines={1} style={styles.subtitle}>
-            {subtitle}
+            {item.derived && (
+              <Text numberOfLines={1} style={styles.tag}>
+                {t('events.viaSharedAthlete')}
+              </Text>
+            )}
+          </View>
+          <Text
+            numberOfLines={2}
+            android_hyphenationFrequency="full"
+            style={[styles.title, letters]}
+          >
+            {type === 'birthday' ? `${title} 🎉` : title}
           </Text>
-        ) : null}
-      </View>
-      <View style={styles.dates}>
-        <Text style={styles.date}>{formatDateShort(date)}</Text>
-        <Text style={[styles.relativeDate, !past && { color: textColor }]}>
-          {formatRelativeDate(date)}
-        </Text>
+          {subtitle ? (
+            <Text numberOfLines={1} style={styles.subtitle}>
+              {subtitle}
+            </Text>
+          ) : null}
+        </View>
+        <View style={isTight ? styles.datesBelow : styles.dates}>
+          <Text style={styles.date}>{formatDateShort(date)}</Text>
+          <Text style={[styles.relativeDate, !past && { color: textColor }]}>
+            {formatRelativeDate(date)}
+          </Text>
+        </View>
       </View>
     </Pressable>
   );
@@ -107,6 +115,8 @@ const useStyles = makeStyles((colors) =>
       borderRadius: borderRadius.full,
     },
     texts: { flex: 1, gap: 2 },
+    lines: { gap: 2 },
+    beside: { flexDirection: 'row', alignItems: 'center', gap: 12 },
     kind: {
       flexDirection: 'row',
       flexWrap: 'wrap',
@@ -125,10 +135,9 @@ const useStyles = makeStyles((colors) =>
       backgroundColor: colors.surfaceLight,
     },
     title: { ...typography.body, fontWeight: typography.weights.semibold, color: colors.text },
-    // It would be broken where a phone's line ends.
-    longWord: { fontSize: 14 },
     subtitle: { ...typography.caption, color: colors.textSecondary },
     dates: { alignItems: 'flex-end', gap: 2 },
+    datesBelow: { flexDirection: 'row', alignItems: 'baseline', gap: spacing.sm },
     date: { ...typography.caption, fontWeight: typography.weights.medium, color: colors.text },
     relativeDate: { ...typography.small, color: colors.textSecondary },
   }),

@@ -86,6 +86,8 @@ export function AdaptiveTabBar({ state, descriptors, navigation }: BottomTabBarP
               {tabBarIcon?.({ focused: isFocused, color, size: isLandscape ? 22 : 24 })}
               <Text
                 numberOfLines={1}
+                // German fills the tab already.
+                maxFontSizeMultiplier={1}
                 style={[
                   isLandscape ? styles.sideLabel : styles.label,
                   isLandscape && title.length > LONGEST_SIDE_TITLE && styles.longSideLabel,

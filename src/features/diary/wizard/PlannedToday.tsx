@@ -77,7 +77,12 @@ function SessionChip({ session, isLinked, onPress }: ChipProps) {
       }}
       style={[styles.session, isLinked && { borderColor: color, backgroundColor: `${color}25` }]}
     >
-      <SessionTypeIcon type={type} size={16} color={isLinked ? undefined : colors.textSecondary} />
+      <SessionTypeIcon
+        type={type}
+        title={session.title}
+        size={16}
+        color={isLinked ? undefined : colors.textSecondary}
+      />
       <View style={styles.texts}>
         <Text numberOfLines={1} style={styles.title}>
           {sessionTitle(t, session)}

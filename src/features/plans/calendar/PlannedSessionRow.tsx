@@ -53,7 +53,7 @@ export function PlannedSessionRow({ session, completion, day, onOpen, onMove }: 
             { backgroundColor: getSessionCategoryColorLight(session.session_type) },
           ]}
         >
-          <SessionTypeIcon type={session.session_type} size={18} />
+          <SessionTypeIcon type={session.session_type} title={session.title} size={18} />
         </View>
         <View style={styles.texts}>
           <Text numberOfLines={2} style={[styles.title, isDone && styles.doneTitle]}>

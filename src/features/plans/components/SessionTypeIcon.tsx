@@ -10,7 +10,9 @@ import IconTarget from '@tabler/icons-react-native/IconTarget';
 import IconTrophy from '@tabler/icons-react-native/IconTrophy';
 import IconWalk from '@tabler/icons-react-native/IconWalk';
 import IconZzz from '@tabler/icons-react-native/IconZzz';
+import { ActivityTypeIcon } from '@/features/diary/icons/ActivityTypeIcon';
 import type { PlannedSessionType } from '../model/plannedSessionType';
+import { activityTypeOfSession } from '../model/plannedSport';
 import { getSessionCategoryColor } from '../model/sessionTypes';
 
 const icons: Record<PlannedSessionType, typeof IconRun> = {
@@ -42,13 +44,18 @@ const icons: Record<PlannedSessionType, typeof IconRun> = {
 
 interface Props {
   type: PlannedSessionType;
+  /** The session's own: it may name another sport than running. */
+  title?: string | null;
   size?: number;
   /** The category's unless given. */
   color?: string;
 }
 
-export function SessionTypeIcon({ type, size = 20, color }: Props) {
+export function SessionTypeIcon({ type, title, size = 20, color }: Props) {
   // A newer server may send types that this app doesn't know.
   const Icon = icons[type] ?? IconActivity;
-  return <Icon size={size} color={color || getSessionCategoryColor(type)} />;
+  const look = { size, color: color || getSessionCategoryColor(type) };
+  const sport = activityTypeOfSession({ session_type: type, title });
+  if (Icon === IconRun && sport !== 'running') return <ActivityTypeIcon type={sport} {...look} />;
+  return <Icon {...look} />;
 }

@@ -44,7 +44,7 @@ export function SessionLibrarySheet({ visible, items = [], onPick, onRemove, onC
                   { backgroundColor: getSessionCategoryColorLight(item.session_type) },
                 ]}
               >
-                <SessionTypeIcon type={item.session_type} />
+                <SessionTypeIcon type={item.session_type} title={item.title} />
               </View>
               <View style={styles.texts}>
                 <Text numberOfLines={1} style={styles.title}>

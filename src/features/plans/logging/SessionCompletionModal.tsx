@@ -35,7 +35,7 @@ export function SessionCompletionModal(props: SessionLogProps) {
       visible
       hideSave
       title={sessionTitle(t, session)}
-      icon={<SessionTypeIcon type={session.session_type} />}
+      icon={<SessionTypeIcon type={session.session_type} title={session.title} />}
       onClose={log.close}
       footer={<Footer log={log} />}
       testID="session-completion-modal"

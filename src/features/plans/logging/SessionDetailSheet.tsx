@@ -36,7 +36,7 @@ export function SessionDetailSheet({ session, completion, onLog, onClose }: Prop
       <View style={styles.sheet}>
         <View style={styles.header}>
           <View style={[styles.tile, { backgroundColor: `${color}22` }]}>
-            <SessionTypeIcon type={type} size={22} />
+            <SessionTypeIcon type={type} title={session.title} size={22} />
           </View>
           <View style={styles.kind}>
             <Text style={styles.text}>{sessionTypeLabel(t, type)}</Text>

@@ -6,6 +6,7 @@ import { formatTimeOfDay } from '@/shared/dateFormat';
 import { CardStrip } from '@/ui/components/CardStrip';
 import { Pressable } from '@/ui/components/Pressable';
 import { haptics } from '@/ui/haptics';
+import { useTitleRoom } from '@/ui/hooks/useTitleRoom';
 import { CheckIcon } from '@/ui/icons/actionIcons';
 import { SwipeableRow } from '@/ui/swipe/SwipeableRow';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -37,6 +38,7 @@ export function TodaysSessionRow({ plan, session, namesAthlete, embedded, onOpen
   const isDone = status === 'completed';
   const { session_type: type, duration_minutes: minutes, planned_time } = session;
   const title = sessionTitle(t, session);
+  const { isTight, letters } = useTitleRoom(title);
   const detail = [
     minutes && `${minutes} ${t('trainingPlans.sessionDetail.minutes')}`,
     // It may still be made up for, and looks as before.
@@ -79,11 +81,17 @@ export function TodaysSessionRow({ plan, session, namesAthlete, embedded, onOpen
       >
         <CardStrip color={getSessionCategoryColor(type)} />
         <View style={[styles.content, isDone && styles.faded]}>
-          <View style={[styles.tile, { backgroundColor: getSessionCategoryColorLight(type) }]}>
-            <SessionTypeIcon type={type} />
-          </View>
+          {!isTight && (
+            <View style={[styles.tile, { backgroundColor: getSessionCategoryColorLight(type) }]}>
+              <SessionTypeIcon type={type} title={session.title} />
+            </View>
+          )}
           <View style={styles.texts}>
-            <Text numberOfLines={2} style={[styles.title, isDone && styles.struck]}>
+            <Text
+              numberOfLines={2}
+              android_hyphenationFrequency="full"
+              style={[styles.title, letters, isDone && styles.struck]}
+            >
               {title}
             </Text>
             {line ? <Text style={styles.detail}>{line}</Text> : null}

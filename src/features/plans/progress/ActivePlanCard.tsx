@@ -94,7 +94,7 @@ function SessionChip({ session }: { session: PlannedSession }) {
       {isDone ? (
         <CheckIcon size={14} color={colors.success} />
       ) : (
-        <SessionTypeIcon type={session.session_type} size={14} />
+        <SessionTypeIcon type={session.session_type} title={session.title} size={14} />
       )}
       <Text numberOfLines={1} style={[styles.title, isDone && styles.doneTitle]}>
         {sessionTitle(t, session)}

@@ -54,6 +54,7 @@ export function TodaysSessionCard({ session, onLog, onOpenEntry }: Props) {
       ]}
     >
       <SessionTypeIcon
+        title={session.title}
         type={session.session_type}
         size={24}
         color={isDone ? colors.success : isSkipped ? colors.textSecondary : undefined}
