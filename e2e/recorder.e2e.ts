@@ -214,6 +214,14 @@ journey(
     await toggleSettings(device, '5 targets');
     await range.shoot([50, 50], [50, 92], [88, 80]);
     const { page } = device;
+    await page.setViewportSize({ width: 740, height: 360 });
+    await range.seeShotAt(3, [88, 80]);
+    const [target, slot] = [
+      await page.getByTestId('recorder-target').boundingBox(),
+      await page.getByRole('button', { name: 'Target 1: miss' }).boundingBox(),
+    ];
+    assert(target && slot && target.y + target.height <= slot.y + 1, 'The board covers the target');
+    await page.setViewportSize(phone);
     await page.getByRole('button', { name: 'Target 2: miss' }).click();
     await page.getByRole('button', { name: 'Target 2: hit' }).waitFor();
     await device.press('Undo');

@@ -36,8 +36,6 @@ export function TargetArea({ isTablet = false }: { isTablet?: boolean }) {
   const hasDispersion = useDisplaySetting('showDispersion');
   const hasLanes = useHasZeroingLanes(isTablet);
   const { isLandscape } = useResponsive();
-  // An upright phone has no room beside the target.
-  const isBoardBelow = !isTablet && !isLandscape;
   return (
     <>
       <View
@@ -47,7 +45,7 @@ export function TargetArea({ isTablet = false }: { isTablet?: boolean }) {
         }
       >
         <CurrentTarget />
-        {hasBoard && !isBoardBelow && (
+        {hasBoard && isTablet && (
           <View style={styles.corner}>
             <CurrentBoard />
           </View>
@@ -63,14 +61,19 @@ export function TargetArea({ isTablet = false }: { isTablet?: boolean }) {
           </DraggablePanel>
         )}
       </View>
-      {hasBoard && isBoardBelow && (
-        <View style={styles.row}>
-          <CurrentBoard />
-        </View>
-      )}
-      {hasDispersion && !isTablet && (
-        <View style={styles.below}>
-          <Dispersion flat />
+      {/* A phone has no room beside the target: a low shot would fall on the board. */}
+      {!isTablet && (
+        <View style={[styles.panels, isLandscape && styles.beside]}>
+          {hasBoard && (
+            <View style={styles.row}>
+              <CurrentBoard />
+            </View>
+          )}
+          {hasDispersion && (
+            <View style={[styles.below, isLandscape && styles.rest]}>
+              <Dispersion flat />
+            </View>
+          )}
         </View>
       )}
     </>
@@ -180,5 +183,13 @@ const styles = StyleSheet.create({
   floating: { position: 'absolute', top: 8, left: 8, zIndex: 20 },
   // The lanes take the left side, and are as wide as the range.
   besideLanes: { left: 'auto', right: 8 },
+  panels: { alignSelf: 'stretch' },
+  beside: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  rest: { flexGrow: 1, flexShrink: 1, flexBasis: 340, width: 'auto' },
   below: { alignSelf: 'center', width: '100%', maxWidth: 460, marginTop: 8 },
 });
