@@ -19,6 +19,9 @@ test('one far-off rider stands at the edge, and the picture follows the others',
   expect(dotsIn(svg).slice(0, 3)).toEqual(dots);
   expect(dotsIn(svg)[3]).toEqual([30, expect.any(Number)]);
   expect(svg).toMatch(/>Rider 3 · 13\d km</);
+  // To the north, above whatever the others have ridden.
+  const [, , , north] = dotsIn(drawRiders([...squad, riderAt(3, 50.55, 16.08)], ''));
+  expect(north![1]).toBe(30);
   // Of two nobody can say who is the far one.
   const [west, east] = dotsIn(drawRiders([riderAt(3, 50.08, 14.43), squad[0]!], ''));
   expect(east![0]! - west![0]!).toBeGreaterThan(800);

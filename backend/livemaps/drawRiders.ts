@@ -69,7 +69,8 @@ export function drawRiders(riders: readonly Rider[], description: string): strin
     const metres = distances[index];
     if (metres == null) return [];
     const distance = ` · ${Math.round(metres / 1000)} km`;
-    return drawLast(rider, atEdge(place(points.at(-1)!)), labels, distance);
+    const spot = atEdge(place(points.at(-1)!));
+    return drawPointer(spot, colorOf(rider)) + drawLast(rider, spot, labels, distance);
   });
   return `<svg viewBox="0 0 ${WIDTH} ${HEIGHT}" role="img" aria-label="${escapeHtml(description)}">
     ${[...ways, ...tails, ...last, ...far].join('')}${drawScale(unitsAMetre)}</svg>`;
@@ -102,10 +103,25 @@ function atEdge({ x, y }: Spot): Spot {
   const [right, down] = [x - WIDTH / 2, y - HEIGHT / 2];
   const share = Math.min(
     (WIDTH - MARGIN) / 2 / Math.abs(right),
-    // The scale stands at the bottom.
-    (HEIGHT - 3 * MARGIN) / 2 / Math.abs(down),
+    // The scale stands in the lower left corner.
+    (HEIGHT - (down > 0 && right < 0 ? 3 : 1) * MARGIN) / 2 / Math.abs(down),
   );
   return { x: Math.round(WIDTH / 2 + right * share), y: Math.round(HEIGHT / 2 + down * share) };
+}
+
+/** The dot's tip, away from the picture's middle: a dot alone would look as if its rider were on the track. */
+function drawPointer({ x, y }: Spot, color: string): string {
+  const [right, down] = [x - WIDTH / 2, y - HEIGHT / 2];
+  const length = Math.hypot(right, down);
+  const corners = [
+    [0, 29],
+    [13, 4],
+    [-13, 4],
+  ].map(([aside, outwards]) => [
+    Math.round(x + (outwards! * right - aside! * down) / length),
+    Math.round(y + (outwards! * down + aside! * right) / length),
+  ]);
+  return `<polygon points="${corners.join(' ')}" fill="${color}"/>`;
 }
 
 /** The largest scale that shows all points. */
