@@ -29,12 +29,11 @@ export function LiveMapSection({ sharing, onLeave }: Props) {
       {session ? (
         <View style={styles.card}>
           <Text style={styles.name}>{joinedText(t, session)}</Text>
-          {!isOn && (
-            <Text style={styles.hint}>
-              {t('liveMap.liveHint', { seconds: session.broadcastIntervalSeconds })}
-            </Text>
-          )}
-          <Text style={styles.hint}>{t('liveMap.keepsJoin')}</Text>
+          <Text style={styles.hint}>
+            {isOn
+              ? t('liveMap.keepsJoin')
+              : t('liveMap.liveHint', { seconds: session.broadcastIntervalSeconds })}
+          </Text>
           <ActionButton
             label={t(isOn ? 'liveMap.stop' : 'liveMap.start')}
             look={isOn ? 'danger' : 'primary'}
