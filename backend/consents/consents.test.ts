@@ -267,6 +267,10 @@ describe.each(engines)('on %s', (engine) => {
       expect((await phone.sync({ diary_entries: [edit] })).reasons).toEqual([
         'processing_restricted',
       ]);
+      const removal = { ...known!, deleted: true };
+      expect((await phone.sync({ diary_entries: [removal] })).reasons).toEqual([
+        'processing_restricted',
+      ]);
       expect((await write(phone, 'his own')).reasons).toEqual([]);
       phone.forget();
       expect(await news()).toEqual(['his own', 'his own']);

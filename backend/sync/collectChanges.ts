@@ -38,6 +38,7 @@ export class ChangeCollector {
   private readonly views: readonly View[];
   private readonly changed: ChangedRows;
   private readonly changedSight: ChangedSight;
+  private readonly time: string;
   private owners = new Map<string, Owner>();
   private takenOver: ReadonlyMap<string, StoredRecord> = new Map();
 
@@ -53,6 +54,7 @@ export class ChangeCollector {
     this.transaction = transaction;
     this.access = access;
     this.views = views;
+    this.time = clock.time;
     // A later one comes from a database that was lost, and nobody knows what the device missed.
     const since = cursor !== null && cursor <= clock.time ? cursor : null;
     this.changed = new ChangedRows(transaction, access.userId, views, since, after, partBytes);
@@ -164,7 +166,10 @@ export class ChangeCollector {
     if (row.type === 'fitness_metric') this.metrics.push(row);
     // What is hidden now may have been in sight before.
     const isTold = () => row.data !== erasedData && this.access.sees(row);
-    this.push(kind.list, { row, textOf: () => (isTold() ? this.answered(row) : tombstone(row)) });
+    this.push(kind.list, {
+      row,
+      textOf: () => (isTold() ? this.answered(row) : this.tombstone(row)),
+    });
   }
 
   private push(list: string, row: Listed): void {
@@ -236,7 +241,17 @@ export class ChangeCollector {
     else if (row.type === 'athlete' || row.type === 'event') {
       const text = JSON.stringify({ id: row.id, share_revoked: true });
       this.push(kind.list, { textOf: () => text });
-    } else this.push(kind.list, { textOf: () => tombstone(row) });
+    } else this.push(kind.list, { textOf: () => this.tombstone({ ...row, deleted_at: null }) });
+  }
+
+  /** Tells nothing else of a record that the user doesn't see, not even when it was changed. */
+  private tombstone({ type, id, deleted_at }: Row): string {
+    return JSON.stringify({
+      id,
+      // Devices know cycle settings by it.
+      ...(type === 'cycle_settings' && { athlete_id: id }),
+      deleted_at: deleted_at ?? this.time,
+    });
   }
 }
 
@@ -248,12 +263,3 @@ const permissions: { [Key in Level]?: SharePermission } = {
   view: 'view',
   listed: 'view',
 };
-
-/** Tells nothing else of a record that the user doesn't see. */
-const tombstone = ({ type, id, deleted_at, changed_at }: Row) =>
-  JSON.stringify({
-    id,
-    // Devices know cycle settings by it.
-    ...(type === 'cycle_settings' && { athlete_id: id }),
-    deleted_at: deleted_at ?? changed_at,
-  });

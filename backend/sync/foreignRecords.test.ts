@@ -566,5 +566,12 @@ describe.each(engines)('on %s', (engine) => {
     expect((await laptop.sync()).changes.plan_completions).toEqual([
       { id: completion.id, deleted_at: expect.any(String) },
     ]);
+    // Nor does he hear when she changes it.
+    await phone.sync({ plan_completions: [{ ...completion, notes: 'late' }] });
+    await phone.sync({ athletes: [newRow()] });
+    const { body } = await laptop.call('POST /sync', { request_id: randomUUID(), changes: {} });
+    expect(body.server_changes.plan_completions).toEqual([
+      { id: completion.id, deleted_at: body.synced_at },
+    ]);
   });
 });

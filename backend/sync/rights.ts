@@ -34,7 +34,10 @@ export function refusalFor(
   if (kind.consent === 'health_data' && access.isHealthPaused && !isDelete) {
     return 'processing_restricted';
   }
-  if (stored && access.levelOn(stored) === 'paused' && !isDelete) return 'processing_restricted';
+  if (stored && access.levelOn(stored) === 'paused') {
+    // One's own pause stands against no delete; what an athlete withholds from her coach is out of his hands.
+    if (!isDelete || access.withheld.has(stored.athlete_id ?? '')) return 'processing_restricted';
+  }
   const { type } = kind;
   if (rootTypes.has(type)) {
     if (stored) return rootRefusal(type, access, stored, isDelete);
