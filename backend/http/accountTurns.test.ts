@@ -4,6 +4,7 @@ import { request } from 'node:http';
 import type { Server } from '../createServer';
 import { freshDatabase } from '../testing/freshDatabase';
 import { createUser, signIn } from '../testing/signIn';
+import { AccountTurns } from './accountTurns';
 import { stalls } from './endStalled';
 
 const database = freshDatabase('SQLite');
@@ -68,4 +69,18 @@ test('an upload that stalls keeps the account’s other devices waiting no longe
   expect(await next.answer).toBe(200);
   expect(await stalled.answer).not.toBe(200);
   stalls.longest = longest;
+});
+
+test('others are heard between the requests of one account, though each is done at once', async () => {
+  const turns = new AccountTurns(2);
+  const done: number[] = [];
+  const requests: Promise<unknown>[] = [];
+  for (let request = 1; request <= 6; request++) {
+    requests.push(turns.run('busy', async () => done.push(request)));
+    // As when all have come in before the server looks for more.
+    for (let step = 0; step < 10; step++) await null;
+  }
+  expect(done).toEqual([1, 2]);
+  await Promise.all(requests);
+  expect(done).toEqual([1, 2, 3, 4, 5, 6]);
 });

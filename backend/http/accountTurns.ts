@@ -22,9 +22,12 @@ export class AccountTurns {
     return () => {
       if (isOver) return;
       isOver = true;
-      account.amount -= amount;
-      this.beginNext(account);
-      if (account.amount === 0) this.accounts.delete(userId);
+      // SQLite answers at once: whatever has come together would be done in one go, and nobody else be heard.
+      setImmediate(() => {
+        account.amount -= amount;
+        this.beginNext(account);
+        if (account.amount === 0) this.accounts.delete(userId);
+      });
     };
   }
 
@@ -43,8 +46,7 @@ export class AccountTurns {
     for (const next of account.waiting.splice(0)) {
       if (this.hasRoom(account, next.amount)) {
         account.amount += next.amount;
-        // SQLite answers at once: nobody else would be heard between two turns.
-        setImmediate(next.begin);
+        next.begin();
       } else account.waiting.push(next);
     }
   }
