@@ -30,8 +30,10 @@ export function noteStart(database: Database): Promise<void> {
       .executeTakeFirstOrThrow();
     const [before, now] = [Date.parse(last.time), Date.now()];
     const seconds = Math.min(Math.max(now - before, 0) / 1000, MOST_SECONDS);
-    const revision = last.revision + MORE_REVISIONS + Math.ceil(seconds * REVISIONS_PER_SECOND);
-    const time = new Date(Math.max(now, before + 1)).toISOString();
+    const skipped = MORE_REVISIONS + Math.ceil(seconds * REVISIONS_PER_SECOND);
+    const revision = last.revision + skipped;
+    // Behind a clock that was set back, each change takes a millisecond.
+    const time = new Date(Math.max(now, before + skipped)).toISOString();
     await transaction.updateTable('clock').set({ revision, time }).execute();
     await transaction
       .insertInto('restarts')

@@ -125,47 +125,6 @@ describe.each(engines)('on %s', (engine) => {
     expect(await recordsOf(second)).toEqual(expected);
   });
 
-  test.each([
-    { start: 'at once', hours: 0 },
-    { start: 'after a night', hours: 12 },
-    { start: 'with its clock set back', hours: -3 },
-  ])('a restart $start costs devices nothing', async ({ hours }) => {
-    address.url = first.url;
-    const phone = await open(await createUser(first, 'Jana'));
-    const athlete = makeAthlete(newRow());
-    await phone.storage.addAthlete(athlete);
-    await phone.sync();
-    await phone.sync();
-    const bytes: number[] = [];
-    const { send } = phone.http;
-    phone.http.send = async (url, request) => {
-      const answer = await send(url, request);
-      bytes.push(String(request.body).length + (await answer.clone().text()).length);
-      return answer;
-    };
-    const costOf = async (work: () => Promise<unknown>) => {
-      bytes.length = 0;
-      await work();
-      return [...bytes];
-    };
-    const before = await costOf(() => phone.sync());
-
-    moveClock(hours * 3_600_000);
-    try {
-      const again = await database.startServer();
-      // The other one goes on beside it.
-      for (const { url } of [again, first, again]) {
-        address.url = url;
-        expect(await costOf(() => phone.sync())).toEqual(before);
-        await edit(phone, athlete, { notes: url });
-        await phone.sync();
-      }
-    } finally {
-      jest.useRealTimers();
-    }
-    expect(await phone.storage.isServerRecovering()).toBe(false);
-  });
-
   test('what stands in no list of records comes back, too', async () => {
     address.url = first.url;
     const jana = await createUser(first, 'Jana');
@@ -288,6 +247,62 @@ describe.each(engines)('on %s', (engine) => {
     expect(found.get(`shooting_session ${shot.shooting_session_id}`)).toMatchObject({
       owner_id: id,
     });
+  });
+
+  // From here on the database's clock is hours ahead.
+  test.each([
+    { start: 'at once', hours: 0 },
+    { start: 'after a night', hours: 12 },
+    { start: 'with its clock set back', hours: -3 },
+  ])('a restart $start costs devices nothing', async ({ hours }) => {
+    address.url = first.url;
+    const phone = await open(await createUser(first, 'Jana'));
+    const athlete = makeAthlete(newRow());
+    await phone.storage.addAthlete(athlete);
+    await phone.sync();
+    await phone.sync();
+    const bytes: number[] = [];
+    const { send } = phone.http;
+    phone.http.send = async (url, request) => {
+      const answer = await send(url, request);
+      bytes.push(String(request.body).length + (await answer.clone().text()).length);
+      return answer;
+    };
+    const costOf = async (work: () => Promise<unknown>) => {
+      bytes.length = 0;
+      await work();
+      return [...bytes];
+    };
+    const before = await costOf(() => phone.sync());
+
+    moveClock(hours * 3_600_000);
+    try {
+      const again = await database.startServer();
+      // The other one goes on beside it.
+      for (const { url } of [again, first, again]) {
+        address.url = url;
+        expect(await costOf(() => phone.sync())).toEqual(before);
+        await edit(phone, athlete, { notes: url });
+        await phone.sync();
+      }
+    } finally {
+      jest.useRealTimers();
+    }
+    expect(await phone.storage.isServerRecovering()).toBe(false);
+  });
+
+  test('a loss shows behind a clock that was set back, too', async () => {
+    address.url = first.url;
+    const phone = await open(await createUser(first, 'Jana'));
+    const copy = await database.copy();
+    const athlete = makeAthlete(newRow());
+    await phone.storage.addAthlete(athlete);
+    await phone.sync();
+    const second = await database.startServer(copy);
+    address.url = second.url;
+    await phone.sync();
+    await phone.sync();
+    expect((await recordsOf(second)).has(`athlete ${athlete.id}`)).toBe(true);
   });
 });
 
