@@ -78,7 +78,8 @@ journey('corrected nights and values outlast every import, on all devices', asyn
   await device.press('Add Metric');
   await page.getByLabel('Value').fill('63');
   await saveForm(device);
-  await device.see('7 measurements');
+  // The list has one weight a day; the imported one of today lies below.
+  await device.see('63.0 kg', '6 measurements');
 
   const nights = [
     [0, 6.5],

@@ -54,6 +54,8 @@ journey("a rifle's rounds are those since the service of its barrel", async (kes
   await phone.see('€1,250.50', 'Next due: 1 Feb 2099');
   await seeRounds(phone, 0);
   await badge.waitFor({ state: 'detached' });
+  await phone.send();
+  await phone.openTab('athletes');
 
   const tablet = await kestrova.openDevice({ viewport: { width: 1024, height: 768 } });
   await tablet.signIn(user);

@@ -111,6 +111,8 @@ export class Range {
   }
 
   private async placeOf(number: number): Promise<Place> {
+    // A phone that is turned draws its target anew.
+    await this.marker(number).waitFor();
     const [square, marker] = [
       await this.target.boundingBox(),
       await this.marker(number).boundingBox(),
