@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from 'node:util';
 import type { Selectable } from 'kysely';
 import { type RecordCollection, recordCollections } from '@/data/storage/collections';
 import { RecordGone } from '@/data/storage/recordEdit';
@@ -52,6 +53,7 @@ export interface Outcome {
 }
 
 type Share = Selectable<Tables['shares']>;
+type Connection = Selectable<Tables['connections']>;
 
 /** Lets servers go on from an earlier copy of their database. */
 export interface Backup {
@@ -140,10 +142,12 @@ export class RandomEdits {
   private readonly copied = new Set<string>();
   private readonly running = new Set<Promise<unknown>>();
   /** As they were when the servers lost them. */
-  private lostAccess: { shares: Share[]; connections: Selectable<Tables['connections']>[] } = {
+  private lostAccess: { shares: Share[]; connections: Connection[] } = {
     shares: [],
     connections: [],
   };
+  /** As the older copy had them. */
+  private copiedConnections: Connection[] = [];
   private edits = 0;
   private conflicts = 0;
   private falseConflicts = 0;
@@ -218,6 +222,9 @@ export class RandomEdits {
       connections: await database.selectFrom('connections').selectAll().execute(),
     };
     this.servers = await Promise.all(this.servers.map(() => this.backup!.startServer(copy)));
+    this.copiedConnections = await this.servers[0]!.database.selectFrom('connections')
+      .selectAll()
+      .execute();
     for (const [index, { url }] of this.servers.entries()) this.addresses[index]!.url = url;
     for (const device of this.devices) {
       if ((await device.apiClient.verifySession()) !== 'valid') await this.signIn(device);
@@ -721,8 +728,11 @@ export class RandomEdits {
     }
     const connections = await database.selectFrom('connections').selectAll().execute();
     for (const connection of this.lostAccess.connections) {
-      const { athlete_id } = connection;
-      if (connections.some((each) => each.athlete_id === athlete_id)) continue;
+      const ofAthlete = ({ athlete_id }: Connection) => athlete_id === connection.athlete_id;
+      const copied = this.copiedConnections.find(ofAthlete);
+      // Those that somebody has changed since then stand.
+      if (!isDeepStrictEqual(connections.find(ofAthlete), copied)) continue;
+      if (copied) await database.deleteFrom('connections').where('id', '=', copied.id).execute();
       await database.insertInto('connections').values(connection).execute();
     }
     await this.untilQuiet(2);
