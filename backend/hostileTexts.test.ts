@@ -1,5 +1,7 @@
 /** @jest-environment node */
-import { request as open } from 'node:http';
+import { once } from 'node:events';
+import { createServer, request as open } from 'node:http';
+import type { AddressInfo } from 'node:net';
 import type { RouteOptions } from 'fastify';
 import { z } from 'zod';
 import type { Server } from './createServer';
@@ -51,20 +53,30 @@ interface Sent {
 }
 
 /** Milliseconds of all threads, the test's own included. Servers may hang up on what is too long. */
-async function processorTime({ method, path, type, body, headers }: Sent): Promise<number> {
+async function processorTime(url: string, sent: Sent): Promise<number> {
+  const { method, path, type, body, headers } = sent;
   const before = process.cpuUsage();
   await new Promise<void>((done) => {
-    const { hostname, port } = new URL(server.url);
+    const { hostname, port } = new URL(url);
     const sizes = { 'Content-Type': type, 'Content-Length': body.length };
-    const sent = open(
+    const request = open(
       { hostname, port, method, path, headers: { ...headers, ...sizes } },
       (answer) => answer.resume().on('close', done),
     );
-    sent.on('error', () => done());
-    sent.end(body);
+    request.on('error', () => done());
+    request.end(body);
   });
   const { user, system } = process.cpuUsage(before);
   return (user + system) / 1000;
+}
+
+/** The engine cleans up now and then, or compiles what has become hot. */
+async function leastTime(url: string, sent: Sent, enough = 0): Promise<number> {
+  let least = Number.POSITIVE_INFINITY;
+  for (let tries = 0; tries < 6 && least > enough; tries++) {
+    least = Math.min(least, await processorTime(url, sent));
+  }
+  return least;
 }
 
 function formOf(texts: Record<string, string>): Buffer {
@@ -106,21 +118,25 @@ function* requestsTo(
 }
 
 test('no route is kept busy by the texts of strangers', async () => {
+  const bare = createServer((request, response) => {
+    request.resume().on('end', () => response.end());
+  }).listen(0, '127.0.0.1');
+  await once(bare, 'listening');
+  const bareUrl = `http://127.0.0.1:${(bare.address() as AddressInfo).port}`;
   const slow: string[] = [];
   const walked = routes.filter(({ method }) => method !== 'HEAD' && method !== 'OPTIONS');
   expect(walked.length).toBeGreaterThan(100);
   for (const route of walked) {
     for (const [kind, textOf] of Object.entries(hostileTexts)) {
       for (const sent of requestsTo(route, textOf)) {
-        let least = Number.POSITIVE_INFINITY;
-        // The engine cleans up now and then, or compiles what has become hot.
-        for (let tries = 0; tries < 4 && least > 50; tries++) {
-          least = Math.min(least, await processorTime(sent));
-        }
+        const taken = await leastTime(server.url, sent, 50);
+        // A slow machine takes that long to send and read a large body.
+        const own = taken > 50 ? taken - (await leastTime(bareUrl, sent)) : 0;
         const what = `${route.method} ${route.url} with ${sent.body.length} bytes of ${kind}`;
-        if (least > 50) slow.push(`${what}: ${least.toFixed()} ms`);
+        if (own > 50) slow.push(`${what}: ${own.toFixed()} ms`);
       }
     }
   }
+  bare.close();
   expect(slow).toEqual([]);
 }, 100_000);
