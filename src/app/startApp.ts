@@ -80,9 +80,7 @@ export async function startApp(): Promise<() => void> {
   }
 
   // Not before: an app that fails before its first screen would stay empty.
-  const stopHearing = hearUncaughtErrors(
-    (error) => void errorReporting.reportHandledError(error, { action: 'uncaught' }),
-  );
+  const stopHearing = hearUncaughtErrors((error) => void errorReporting.reportUncaughtError(error));
   return () => {
     run.isStopped = true;
     stopHearing();

@@ -44,6 +44,13 @@ test.each([
   expect(messages(await queue())).toEqual(isKept ? ['crash'] : []);
 });
 
+test('a timer that fails at every tick is reported once', async () => {
+  for (const message of ['tick', 'tick', 'press']) {
+    await reporting.reportUncaughtError(new Error(message));
+  }
+  expect(messages(sentOneByOne() as { message: string }[])).toEqual(['tick', 'press']);
+});
+
 test('what waits goes out together, and only what was sent leaves the queue', async () => {
   const late = { message: 'late' };
   await keyValueStore.setItem(QUEUE_KEY, JSON.stringify([{ message: 'first' }]));

@@ -49,6 +49,7 @@ export class ErrorReportingService {
   private isSendingQueue = false;
   /** The queue is read, changed and written by one at a time. */
   private readonly queueChanges = new TaskChain();
+  private readonly uncaught = new Set<string>();
 
   async initialize(): Promise<void> {
     if (this.deviceInfo) return;
@@ -79,6 +80,13 @@ export class ErrorReportingService {
       context: { ...context, userId: signedInUserId() },
       severity: context.extra?.severity as Severity | undefined,
     });
+  }
+
+  /** Once each: a timer may fail at every tick. */
+  async reportUncaughtError(error: Error): Promise<void> {
+    if (this.uncaught.has(error.message)) return;
+    this.uncaught.add(error.message);
+    await this.reportHandledError(error, { action: 'uncaught' });
   }
 
   async reportError(failure: Failure): Promise<void> {
