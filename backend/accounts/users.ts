@@ -50,6 +50,7 @@ export function syncedProfile(row: Selectable<Tables['users']>) {
   return {
     name: row.name,
     my_athlete_id: row.my_athlete_id,
+    next_profile_id: preferences.next_profile_id,
     language: preferences.language,
     week_start_day: preferences.week_start_day,
     diary_default_visibility: preferences.diary_default_visibility,
@@ -57,7 +58,7 @@ export function syncedProfile(row: Selectable<Tables['users']>) {
     diary_show_km_segments: preferences.diary_show_km_segments,
     diary_default_form: preferences.diary_default_form,
     email_preferences: preferences.email_preferences,
-  } satisfies Record<'name' | 'my_athlete_id' | keyof ProfilePrefs, unknown>;
+  } satisfies Record<'name' | 'my_athlete_id' | 'next_profile_id' | keyof ProfilePrefs, unknown>;
 }
 
 /** Also of newer apps. Each request of a user reads them all. */
@@ -132,7 +133,11 @@ export async function insertAccount(
       password_hash: account.password_hash,
       name: account.name,
       my_athlete_id: null,
-      preferences: JSON.stringify({ ...initialPreferences, ...account.preferences }),
+      preferences: JSON.stringify({
+        ...initialPreferences,
+        next_profile_id: randomUUID(),
+        ...account.preferences,
+      }),
     })
     .onConflict((conflict) => conflict.column('email').doNothing())
     .executeTakeFirst();

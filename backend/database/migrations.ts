@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto';
 import { sql } from 'kysely';
 import { dateRecords } from './dateRecords';
 import { fillColumn } from './fillColumn';
@@ -601,6 +602,20 @@ export const migrations: Migration[] = [
         .on('records')
         .column('person_id')
         .execute();
+    },
+  },
+  {
+    name: 'ids of the profiles that users may make of themselves',
+    up: async (database) => {
+      const users = await database.selectFrom('users').select(['id', 'preferences']).execute();
+      for (const { id, preferences } of users) {
+        const changed = { ...JSON.parse(preferences), next_profile_id: randomUUID() };
+        await database
+          .updateTable('users')
+          .set({ preferences: JSON.stringify(changed) })
+          .where('id', '=', id)
+          .execute();
+      }
     },
   },
 ];

@@ -1,6 +1,7 @@
+import { randomUUID } from 'node:crypto';
 import type { Transaction } from 'kysely';
 import type { Session } from '../accounts/sessions';
-import { findUser } from '../accounts/users';
+import { changePreferences, findUser, preferencesOf } from '../accounts/users';
 import type { Database } from '../database/openDatabase';
 import type { Tables } from '../database/tables';
 import { notFound, Refusal, type Texts } from '../http/refusal';
@@ -65,9 +66,14 @@ export async function setMyAthlete(
   { userId, deviceId }: Session,
   my_athlete_id: string | null,
 ): Promise<void> {
-  const before = (await findUser(transaction, userId)).my_athlete_id;
+  const user = await findUser(transaction, userId);
+  const before = user.my_athlete_id;
   if (before === my_athlete_id) return;
   await transaction.updateTable('users').set({ my_athlete_id }).where('id', '=', userId).execute();
+  // After a delete the next one is another one.
+  if (my_athlete_id && preferencesOf(user).next_profile_id === my_athlete_id) {
+    await changePreferences(transaction, userId, { next_profile_id: randomUUID() });
+  }
   // Both look different now on the user's other devices.
   if (my_athlete_id) await claimOwnRecords(transaction, userId, my_athlete_id);
   const records = new ChangeSet(transaction, clock, deviceId);

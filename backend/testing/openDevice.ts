@@ -70,8 +70,10 @@ function requireModules() {
     typeof import('@/server/sync/syncConfig') &
     typeof import('@/server/sync/syncService') &
     typeof import('@/server/syncManager') &
+    typeof import('@/server/connectionQueue') &
     typeof import('@/server/auth/authService') &
     typeof import('@/features/account/consent/changeConsent') &
+    typeof import('@/features/account/setup/createFirstAthlete') &
     typeof import('@/features/diary/saveEntry') &
     typeof import('@/features/diary/loadEntries') &
     typeof import('@/features/diary/deleteEntries') &
@@ -102,8 +104,10 @@ function requireModules() {
     ...require('@/server/sync/syncConfig'),
     ...require('@/server/sync/syncService'),
     ...require('@/server/syncManager'),
+    ...require('@/server/connectionQueue'),
     ...require('@/server/auth/authService'),
     ...require('@/features/account/consent/changeConsent'),
+    ...require('@/features/account/setup/createFirstAthlete'),
     ...require('@/features/diary/saveEntry'),
     ...require('@/features/diary/loadEntries'),
     ...require('@/features/diary/deleteEntries'),

@@ -18,7 +18,10 @@ export interface PendingChange {
   former?: FormerValues;
   /** How often a sync said that the server could not apply it. */
   applyFailedCount?: number;
-  /** The server had this record and has lost it, or its latest state; `former` tells what was edited since. */
+  /**
+   * The server had this record and has lost it, or its latest state; `former` tells what was edited since. Or another
+   * device may have made it, too: the server joins the two by field.
+   */
   isSentAgain?: boolean;
   /** Why the last sync left it here, in the server's words, or `AWAITS_OWNER`. */
   keptFor?: string;

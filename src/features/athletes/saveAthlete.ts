@@ -8,10 +8,14 @@ import type { Athlete } from './model/athlete';
 import type { AthleteDetails } from './model/athleteFields';
 
 /** A new weight is a measurement as well. */
-export function saveAthlete(edit: RecordEdit<Athlete, AthleteDetails>): Promise<void> {
+export function saveAthlete(
+  edit: RecordEdit<Athlete, AthleteDetails>,
+  { mayBeThere = false } = {},
+): Promise<void> {
   const { id, userId: user_id, changes } = edit;
   return storage.change(async (draft) => {
     await writeEdit(draft, 'athletes', edit, { user_id, photo_url: null, team_ids: [] });
+    if (mayBeThere) draft.changes.at(-1)!.isSentAgain = true;
     if (!changes.weight || (edit.shown && !seesWeight(useStore.getState(), id))) return;
     const time = now();
     await appendRecord(draft, 'fitnessMetrics', {

@@ -5,7 +5,8 @@ import { isJsonObject } from '../jsonObject';
 import { storeCopies, validPreferences } from '../preferenceCopies';
 import { getPendingProfilePrefs, type ProfilePrefs } from '../profilePreferences';
 
-export type ServerProfile = Pick<User, 'name' | 'my_athlete_id'> & Record<string, unknown>;
+export type ServerProfile = Pick<User, 'name' | 'my_athlete_id' | 'next_profile_id'> &
+  Record<string, unknown>;
 
 /** What was changed here and not sent yet stays as the user left it. */
 export async function adoptProfile(profile: ServerProfile): Promise<void> {
@@ -15,14 +16,14 @@ export async function adoptProfile(profile: ServerProfile): Promise<void> {
   const actions = await storage.getConnectionActions();
   // Edited meanwhile, or signed out. The next answer brings the profile again.
   if (useStore.getState().user !== user) return;
-  const { name, email_preferences: mails } = profile;
+  const { name, next_profile_id, email_preferences: mails } = profile;
   const isMarkWaiting = actions.some(({ type }) => type === 'mark_as_me');
   const { my_athlete_id } = isMarkWaiting ? user : profile;
   const served = Object.entries(validPreferences(profile)).filter(
     ([field, value]) => !(field in prefs) && value !== user[field as keyof ProfilePrefs],
   );
   const changed: ProfilePrefs = Object.fromEntries(served);
-  const adopted: User = { ...user, name, my_athlete_id, ...changed };
+  const adopted: User = { ...user, name, my_athlete_id, next_profile_id, ...changed };
   if (isJsonObject(mails)) {
     adopted.email_preferences = {
       ...(mails as User['email_preferences']),

@@ -10,6 +10,8 @@ export interface User {
   email: string;
   /** The athlete who is the user. */
   my_athlete_id?: string | null;
+  /** Of the profile that the user may yet make of themselves: devices that know nothing of one another make the same one. */
+  next_profile_id?: string;
   language?: Language;
   week_start_day?: 'monday' | 'sunday' | 'saturday';
   diary_default_visibility?: DiaryVisibility;

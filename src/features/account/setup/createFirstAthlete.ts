@@ -1,3 +1,4 @@
+import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import type { User } from '@/features/account/model/user';
 import { setAsMe, setAsMeLater } from '@/features/athletes/ownProfile';
@@ -29,15 +30,19 @@ export function draftFor(user: User | null, isMe: boolean, draft?: AthleteDraft)
 
 /** Fails only when the device can't store the athlete. */
 export async function createFirstAthlete({ firstname, lastname, isMe }: AthleteDraft) {
-  const { user, isOnline } = useStore.getState();
-  const id = generateId();
+  const { user, isOnline, athletes } = useStore.getState();
+  const ownId = isMe ? user?.next_profile_id : undefined;
+  const id = ownId ?? generateId();
   const changes = {
     firstname: firstname.trim(),
     lastname: lastname.trim(),
     birth_date: (isMe && user?.birth_date) || null,
     email: (isMe && user?.email) || null,
   };
-  await saveAthlete({ id, userId: user?.id ?? '', changes });
+  // It may have come from another device, where its mark still waits.
+  if (rowsBy(athletes, 'id', id).length === 0) {
+    await saveAthlete({ id, userId: user?.id ?? '', changes }, { mayBeThere: Boolean(ownId) });
+  }
   if (!isMe) return;
   if (!isOnline) return setAsMeLater(id);
   try {

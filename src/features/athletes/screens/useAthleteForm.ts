@@ -26,7 +26,7 @@ export function useAthleteForm(id: string | undefined) {
       return isWrong && t('common.validationFailed');
     },
     canEdit: (athlete) => !athlete || athletePermissionsIn(useStore.getState(), athlete.id).canEdit,
-    save: saveAthlete,
+    save: (edit) => saveAthlete(edit),
     goneText: t('athletes.notFound'),
   });
   /** For the `FormField` of a text that can be too long for the server. */
