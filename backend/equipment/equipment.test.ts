@@ -4,7 +4,7 @@ import { engines, freshDatabase } from '../testing/freshDatabase';
 import { newRow } from '../testing/newRow';
 import { openDevice } from '../testing/openDevice';
 import { connectAthlete, shareItem } from '../testing/sharing';
-import { signIn, signInTwo } from '../testing/signIn';
+import { createUser, signIn, signInTwo } from '../testing/signIn';
 
 describe.each(engines)('on %s', (engine) => {
   const database = freshDatabase(engine);
@@ -98,6 +98,27 @@ describe.each(engines)('on %s', (engine) => {
     expect(changes.athlete_equipment).toContainEqual(
       expect.objectContaining({ id: link.id, deleted_at: expect.any(String) }),
     );
+  });
+
+  test('whoever an item is no longer shared with lends it to nobody', async () => {
+    const { other, phone, laptop } = people;
+    const [rifle, ida] = [newRow({ type: 'rifle' }), newRow()];
+    const athlete = await createUser(server, 'Ida');
+    const device = await signIn(server, athlete);
+    const lend = () => newRow({ equipment_id: rifle.id, athlete_id: ida.id });
+    await phone.sync({ equipment: [rifle] });
+    await laptop.sync({ athletes: [ida] });
+    await connectAthlete(server, ida.id, athlete);
+    await shareItem(server, 'equipment', rifle.id, other);
+    expect((await laptop.sync({ athlete_equipment: [lend()] })).reasons).toEqual([]);
+    const read = async () => (await device.call(`GET /equipment/${rifle.id}`)).status;
+    expect(await read()).toBe(200);
+    await phone.call(`DELETE /equipment/${rifle.id}/share/${other.id}`);
+    expect(await read()).toBe(404);
+    // The owner can do it instead.
+    await shareItem(server, 'athlete', ida.id, people.coach, 'edit');
+    expect((await phone.sync({ athlete_equipment: [lend()] })).reasons).toEqual([]);
+    expect(await read()).toBe(200);
   });
 
   test('sessions from before the server knew their rifles by a column count, too', async () => {

@@ -2,9 +2,10 @@ import { z } from 'zod';
 import type { Database } from '../database/openDatabase';
 import { notFound, Refusal } from '../http/refusal';
 import type { Api } from '../http/validation';
+import { rootScope } from '../sync/access';
 import { changeAsUser } from '../sync/changeAsUser';
 import { leavePlans } from '../sync/handOver';
-import { noteViews } from '../sync/readAsUser';
+import { noteViewers, noteViews } from '../sync/readAsUser';
 import { sharedItems } from './sharedItem';
 
 const ofItem = z.object({ id: z.string().min(1).max(100) });
@@ -24,6 +25,7 @@ export function addDetaching(api: Api, database: Database): void {
         if (numDeletedRows === 0n) throw new Refusal(404, notFound);
         if (type === 'athlete') await leavePlans(turn, request.params.id, userId);
         await noteViews(turn, userId);
+        await noteViewers(turn, [rootScope(type, request.params.id)]);
       });
       return reply.status(204).send();
     });

@@ -12,10 +12,11 @@ import { mayMailTo } from '../mail/limitMailsTo';
 import { mailedName, mailedText } from '../mail/mailedText';
 import { sendUnnoticed } from '../mail/sendMail';
 import { invitationMail, shareMail } from '../mail/shareMails';
+import { rootScope } from '../sync/access';
 import { changeAsUser, type Turn } from '../sync/changeAsUser';
 import { leavePlans } from '../sync/handOver';
 import { readAsCaller } from '../sync/readAsCaller';
-import { noteViews, type Sight } from '../sync/readAsUser';
+import { noteViewers, noteViews, type Sight } from '../sync/readAsUser';
 import { grant } from './grants';
 import { readTeamReaders } from './readTeamReaders';
 import { refuseWithheld, requireItemToShare, type SharedItem, sharedItems } from './sharedItem';
@@ -114,6 +115,8 @@ export function addShares(api: Api, context: SignInContext): void {
           if (numDeletedRows === 0n) return;
           if (kind === 'athlete') await leavePlans(turn, item.id, request.params.userId);
           await noteViews(turn, request.params.userId);
+          // He may have lent it to athletes, or brought some into it.
+          await noteViewers(turn, [rootScope(kind, item.id)]);
         });
         return reply.status(204).send();
       },

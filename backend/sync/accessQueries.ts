@@ -70,7 +70,10 @@ export function coachedBy(transaction: Transaction<Tables>, userId: string) {
     .execute();
 }
 
-/** Whoever carries an item reads it without a share: what they shoot counts for its service. */
+/**
+ * Whoever carries an item reads it without a share: what they shoot counts for its service. Somebody whose own share
+ * has ended lends it to nobody.
+ */
 export function carriedBy(transaction: Transaction<Tables>, athleteIds: readonly string[]) {
   return transaction
     .selectFrom('records as link')
@@ -82,6 +85,18 @@ export function carriedBy(transaction: Transaction<Tables>, athleteIds: readonly
     .where('link.type', '=', 'athlete_equipment')
     .where('link.athlete_id', 'in', athleteIds)
     .where('link.deleted_at', 'is', null)
+    .where(({ eb, exists, or, ref, selectFrom }) =>
+      or([
+        eb('link.owner_id', '=', ref('item.owner_id')),
+        exists(
+          selectFrom('shares')
+            .select('shares.id')
+            .where('shares.item_type', '=', 'equipment')
+            .whereRef('shares.item_id', '=', 'item.id')
+            .whereRef('shares.user_id', '=', 'link.owner_id'),
+        ),
+      ]),
+    )
     .where(({ not, exists, selectFrom }) =>
       not(
         exists(

@@ -460,6 +460,54 @@ describe.each(engines)('on %s', (engine) => {
     ]);
   });
 
+  test('what an athlete withholds from her coach stays, whatever he logs beside it', async () => {
+    const { phone, laptop, other } = await signInTwo(server);
+    const [athlete, session] = [newRow(), newRow()];
+    const weeks = [newRow({ planned_sessions: [session] })];
+    const plan = newRow({ athlete_id: athlete.id, weeks });
+    await phone.sync({ athletes: [athlete], training_plans: [plan] });
+    await connectAthlete(server, athlete.id, other);
+    const training = (notes?: string) => {
+      const entry = newRow({ athlete_id: athlete.id, visibility: 'coach' });
+      return {
+        diary_entries: [entry],
+        diary_activities: [newRow({ diary_entry_id: entry.id, health_source_id: 'run', notes })],
+        plan_completions: [newRow({ planned_session_id: session.id, notes })],
+      };
+    };
+    await laptop.sync(training('secret'));
+    await laptop.call('POST /consent/restriction', { purposes: ['coach_access'] });
+    const his = training();
+    const later = { ...his.plan_completions[0]!, updated_at: '2100-01-01T00:00:00.000Z' };
+    const { changes } = await phone.sync({ ...his, plan_completions: [later] });
+    expect(JSON.stringify(changes)).not.toContain('secret');
+    laptop.forget();
+    const { diary_activities, plan_completions } = (await laptop.sync()).changes;
+    for (const rows of [diary_activities, plan_completions]) {
+      const live = rows!.filter(({ deleted_at }) => !deleted_at);
+      expect(live).toContainEqual(expect.objectContaining({ notes: 'secret' }));
+    }
+  });
+
+  test('an editor who has left erases no nights of the athlete who recorded them', async () => {
+    const { phone, laptop, other } = await signInTwo(server);
+    const athlete = newRow({ health_sharing_settings: { share_sleep: true } });
+    const night = newRow({ athlete_id: athlete.id, date: '2026-01-10' });
+    await phone.sync({ athletes: [athlete], daily_sleeps: [night] });
+    await phone.call(`PUT /athletes/${athlete.id}/set-my-athlete`);
+    await shareItem(server, 'athlete', athlete.id, other, 'edit');
+    // He says to be her, and edits her nights.
+    expect((await laptop.call(`PUT /athletes/${athlete.id}/set-my-athlete`)).status).toBe(204);
+    await laptop.sync();
+    const edit = { ...night, notes: 'edited' };
+    expect((await laptop.sync({ daily_sleeps: [edit] })).reasons).toEqual([]);
+    await phone.call(`DELETE /athletes/${athlete.id}/share/${other.id}`);
+    const withdrawal = { consent_type: 'health_data', confirm_data_deletion: true };
+    expect((await laptop.call('POST /consent/withdraw', withdrawal)).status).toBe(200);
+    phone.forget();
+    expect((await phone.sync()).changes.daily_sleeps).toMatchObject([edit]);
+  });
+
   test('a log deletes no diary entry that its author may not delete', async () => {
     const { phone, laptop } = await signInTwo(server);
     const [athlete, session] = [newRow(), newRow()];

@@ -25,13 +25,22 @@ const connectedProfiles = (transaction: Transaction<Tables>, userId: string) =>
     .where('status', '=', 'accepted')
     .where('user_id', '=', userId);
 
+/** Any editor can mark an athlete: whom her owner says to be is nobody else. */
 const markedProfile = (transaction: Transaction<Tables>, userId: string) =>
   transaction
     .selectFrom('users')
     .innerJoin('records', 'records.id', 'users.my_athlete_id')
+    .innerJoin('users as owner', 'owner.id', 'records.owner_id')
     .select('records.id')
     .where('users.id', '=', userId)
     .where('records.type', '=', 'athlete')
+    .where(({ eb, or, ref }) =>
+      or([
+        eb('owner.id', '=', userId),
+        eb('owner.my_athlete_id', 'is', null),
+        eb('owner.my_athlete_id', '!=', ref('records.id')),
+      ]),
+    )
     .where(({ not, exists, selectFrom }) =>
       not(
         exists(

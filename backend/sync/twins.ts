@@ -1,3 +1,4 @@
+import type { Access } from './access';
 import type { Unstamped } from './changeSet';
 import { isSameContent } from './contents';
 import { editOfTwin, fillEmptyFields } from './joinFields';
@@ -10,6 +11,12 @@ import { refusalFor } from './rights';
 /** Two devices can each make the same thing, each under an id of its own: one of the two stays. */
 
 const parentColumns = ['parent_id', 'second_parent_id'] as const;
+
+/** What somebody else keeps in a private entry, or withholds, is theirs: whoever makes the same leaves it alone. */
+function isOpenTo(access: Access, record: StoredRecord): boolean {
+  const level = access.levelOn(record);
+  return level !== undefined && level !== 'paused';
+}
 
 const joinTwins = (
   kind: RecordKind,
@@ -48,8 +55,7 @@ export async function givesWay(
   isSameThing: NonNullable<KindRules['isSameThing']>,
 ): Promise<boolean> {
   const alike = await records.alike(record, ['athlete_id', 'lookup']);
-  // What somebody else keeps in a private entry is theirs.
-  const others = alike.filter((other) => access.levelOn(other) && isSameThing(record, other));
+  const others = alike.filter((other) => isOpenTo(access, other) && isSameThing(record, other));
   const isImport = record.data.source !== 'manual';
   if (isImport && others.some(({ data }) => data.source === 'manual')) return true;
   await records.bury(...others.map(asGivenWay));
@@ -70,9 +76,10 @@ export async function isTakenIn(
   madeAt: unknown,
 ): Promise<boolean> {
   if (!kind.isOneOnly || kind.isOneADay) return false;
-  const { records } = push;
+  const { records, access } = push;
   const likeness = record.lookup ? (['athlete_id', 'lookup'] as const) : parentColumns;
-  const [first] = await records.alike(record, likeness);
+  const alike = await records.alike(record, likeness);
+  const first = alike.find((other) => isOpenTo(access, other));
   if (!first) return false;
   await rulesOf(kind).dropDoubles?.(push, record, first);
   if (await rulesOf(kind).replacesFirst?.(push, record, first, madeAt)) {

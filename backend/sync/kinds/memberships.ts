@@ -1,3 +1,4 @@
+import { carriedBy } from '../accessQueries';
 import { fillEmptyFields } from '../joinFields';
 import { membersOf } from '../membersOf';
 import type { KindRules } from './kindRules';
@@ -26,5 +27,13 @@ export const eventAthlete: KindRules = {
   /** The same request may bring the athlete's shootings. */
   async follow({ access }, { parent_id, athlete_id }) {
     access.enter(parent_id!, athlete_id!);
+  },
+};
+
+export const athleteEquipment: KindRules = {
+  /** Whoever lent it first may have it no longer. */
+  async replacesFirst({ transaction }, _, { parent_id, athlete_id }) {
+    const carried = await carriedBy(transaction, [athlete_id!]);
+    return !carried.some((item) => item.parent_id === parent_id);
   },
 };

@@ -9,7 +9,7 @@ import { femaleCycle } from './femaleCycle';
 import { fitnessMetric } from './fitnessMetric';
 import { importedValue } from './importedValue';
 import type { KindRules } from './kindRules';
-import { athleteTeam, eventAthlete } from './memberships';
+import { athleteEquipment, athleteTeam, eventAthlete } from './memberships';
 import { planCompletion } from './planCompletion';
 import { shootingSession } from './shootingSession';
 import { trainingPlan } from './trainingPlan';
@@ -17,6 +17,7 @@ import { trainingPlan } from './trainingPlan';
 const rules: { [Type in RecordType]?: KindRules } = {
   athlete,
   athlete_availability: athleteAvailability,
+  athlete_equipment: athleteEquipment,
   athlete_team: athleteTeam,
   cycle_settings: cycleSettings,
   daily_sleep: importedValue,
