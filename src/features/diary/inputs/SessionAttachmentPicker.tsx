@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
+import { isRecordedSession } from '@/features/shooting/liveShots';
 import { filterLiveSessions } from '@/features/shooting/model/liveSessions';
 import { useFieldStyles } from '@/ui/components/fieldStyles';
 import { haptics } from '@/ui/haptics';
@@ -25,12 +26,15 @@ export function SessionAttachmentPicker(props: Props) {
   const styles = useStyles();
   const fieldStyles = useFieldStyles();
   const sessions = useStore((state) => rowsBy(state.shootingSessions, 'athlete_id', athleteId));
+  const shots = useStore((state) => state.shots);
   const offered = useMemo(
     () =>
       filterLiveSessions(sessions).filter(
-        ({ id, session_date }) => session_date === date || selectedSessionIds.includes(id),
+        (session) =>
+          selectedSessionIds.includes(session.id) ||
+          (session.session_date === date && isRecordedSession(session, shots)),
       ),
-    [sessions, date, selectedSessionIds],
+    [sessions, shots, date, selectedSessionIds],
   );
   const toggle = (id: string) => {
     haptics.light();

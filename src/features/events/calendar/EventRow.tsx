@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
-import { filterLiveSessions } from '@/features/shooting/model/liveSessions';
+import { recordedSessions } from '@/features/shooting/liveShots';
 import type { Event } from '../model/event';
 import { rosterAthleteIdsForEvent } from '../rosterAthleteIdsForEvent';
 import type { EventRowActions } from './eventRowActions';
@@ -18,7 +18,8 @@ export const EventRow = memo(function EventRow({ event, actions }: Props) {
     (state) => rosterAthleteIdsForEvent(event, state.eventAthletes).length,
   );
   const sessionCount = useStore(
-    (state) => filterLiveSessions(rowsBy(state.shootingSessions, 'event_id', event.id)).length,
+    ({ shootingSessions, shots }) =>
+      recordedSessions(rowsBy(shootingSessions, 'event_id', event.id), shots).length,
   );
   return (
     <SwipeableEventRow

@@ -22,7 +22,8 @@ test('sessions stand with the latest first, and count boards, hits and no delete
       ...changes,
     });
   const shootingSessions = [
-    at('untimed', null),
+    at('untimed', null, { notes: 'Windy' }),
+    at('empty', '09:00'),
     at('shots', '09:30'),
     at('board', '10:00', {
       type: 'race',

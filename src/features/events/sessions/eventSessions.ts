@@ -1,8 +1,7 @@
 import { rowsBy } from '@/data/rows';
 import type { AppState } from '@/data/store/useStore';
-import { liveShots } from '@/features/shooting/liveShots';
+import { liveShots, recordedSessions } from '@/features/shooting/liveShots';
 import { boardTargetNumbers, sessionTotals } from '@/features/shooting/model/dryFireBoard';
-import { filterLiveSessions } from '@/features/shooting/model/liveSessions';
 import { inOrderShot } from '@/features/shooting/model/sessionOrder';
 import type {
   ShootingSession,
@@ -29,7 +28,7 @@ export function eventSessions(
   { shootingSessions, shots }: Pick<AppState, 'shootingSessions' | 'shots'>,
   eventId: string,
 ): EventSession[] {
-  return filterLiveSessions(rowsBy(shootingSessions, 'event_id', eventId))
+  return recordedSessions(rowsBy(shootingSessions, 'event_id', eventId), shots)
     .sort((one, other) => inOrderShot(other, one))
     .map((session) => {
       const fallen = liveShots(shots, session.id);

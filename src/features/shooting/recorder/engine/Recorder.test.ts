@@ -93,7 +93,7 @@ test('what is tapped during a save is saved as well', async () => {
   expect(await storage.getShots()).toHaveLength(2);
 });
 
-test('each shot is stored when it falls, and a session emptied again goes with the list', async () => {
+test('each shot is stored when it falls, and no session without one is kept', async () => {
   jest.useFakeTimers();
   await open();
   for (const count of [1, 2]) {
@@ -109,14 +109,46 @@ test('each shot is stored when it falls, and a session emptied again goes with t
   recorder.undoLastTouch();
   recorder.undoLastTouch();
   await jest.advanceTimersByTimeAsync(100);
-  expect(await stored()).toHaveLength(1);
+  // Before the list closes: the phone may end the app at any time.
+  expect(await stored()).toEqual([]);
+  jest.useRealTimers();
   recorder.addShot(50, 50);
-  await jest.advanceTimersByTimeAsync(100);
+  recorder.removeShot(recorder.current.shots[0]!.id);
+  recorder.undoLastTouch();
+  await recorder.saveImmediately();
+  expect(await storage.getShots()).toHaveLength(1);
+});
+
+test('what falls while an emptied session goes begins the next one, and a removed shot finds it', async () => {
+  await open();
+  recorder.setWind(2);
+  recorder.addShot(40, 50);
+  await recorder.saveImmediately();
+  recorder.removeShot(recorder.current.shots[0]!.id);
+  const saving = recorder.saveImmediately();
+  recorder.addShot(50, 50);
+  await saving;
   expect(await storage.getShots()).toHaveLength(1);
   recorder.undoLastTouch();
-  jest.useRealTimers();
-  await recorder.close();
+  await recorder.saveImmediately();
   expect(await stored()).toEqual([]);
+  recorder.undoLastTouch();
+  await recorder.saveImmediately();
+  const [session] = await stored();
+  expect(session).toMatchObject({ wind: 2 });
+  expect(await storedShots(session!.id)).toMatchObject([{ position_x: 40 }]);
+});
+
+test.each([
+  { name: 'a colleague began', fields: { user_id: 'other' } },
+  { name: 'has a note', fields: { user_id: makeUser().id, notes: 'New barrel' } },
+])('a session that $name stays without its shots', async ({ fields }) => {
+  await store([{ ...morning, ...fields }], [shotOf(morning)]);
+  await open({ sessionId: 'morning' });
+  recorder.undoLastTouch();
+  await recorder.close();
+  expect(await stored()).toMatchObject([{ id: 'morning' }]);
+  expect(await storage.getShots()).toEqual([]);
 });
 
 test('a note and the weather outlast that nothing was shot yet', async () => {

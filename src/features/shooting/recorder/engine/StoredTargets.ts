@@ -76,8 +76,6 @@ export abstract class StoredTargets {
   protected sources = new Map<string, ShownSession>();
   private edits = new Map<string, Edit>();
   private leftBehind = new Map<string, LeftBehind>();
-  /** Sessions that this list has begun. One that was emptied again goes when the list closes. */
-  private begun = new Set<string>();
   /** Are being deleted. */
   private inDeletion = new Set<string>();
   /** Saves and deletes, one after another, so that none undoes another one. */
@@ -88,6 +86,8 @@ export abstract class StoredTargets {
   private unsubscribe: (() => void)[] = [];
 
   protected abstract readonly logTag: string;
+  /** Sessions go on under another id. */
+  protected abstract followRenewed(ids: ReadonlyMap<string, string>): void;
   /** What is shown when nothing else is left. */
   protected abstract emptyTarget(): RecorderTarget;
 
@@ -110,9 +110,7 @@ export abstract class StoredTargets {
   async close(): Promise<boolean> {
     for (const unsubscribe of this.unsubscribe) unsubscribe();
     this.unsubscribe = [];
-    const isStored = await this.saveImmediately();
-    await this.dropEmptied();
-    return isStored;
+    return this.saveImmediately();
   }
 
   get current(): RecorderTarget {
@@ -134,7 +132,6 @@ export abstract class StoredTargets {
         if (this.storedSession(sessionId)) await storage.deleteShootingSession(sessionId);
         this.sources.delete(sessionId);
         this.edits.delete(sessionId);
-        this.begun.delete(sessionId);
         this.dropTargets((target) => target.sessionId === sessionId);
       });
     } catch (error) {
@@ -287,6 +284,12 @@ export abstract class StoredTargets {
     // Its only shot was taken back while the sessions before it were written.
     if (!source && !targets.some(isRecorded) && !edit.notes) return;
     const session = source ? this.changed(source, edit) : this.created(id, edit, list, targets);
+    if (source && !targets.some(isRecorded) && this.isOwnAndBare(session)) {
+      // The list follows the store: its next shot begins another session.
+      await storage.deleteShootingSession(id);
+      this.forgetEdit(id, edit);
+      return;
+    }
     if (!rowsBy(useStore.getState().athletes, 'id', session.athlete_id)[0]) {
       throw new Error(`Athlete ${session.athlete_id} is not on this device`);
     }
@@ -295,14 +298,24 @@ export abstract class StoredTargets {
     const removed = (source?.shots ?? []).filter((shot) => !kept.has(shot.id));
     const sent = [...shots, ...removed.map((shot) => tombstone(id, shot.id))];
     if (!isShootingSessionSaveNoop(session, sent, stored, storedShots)) {
-      if (!source) this.begun.add(id);
       await storage.addShootingSession(session, sent, source);
       this.noteStored(id);
     }
-    // Edits that came meanwhile are saved next.
+    this.forgetEdit(id, edit);
+  }
+
+  /** Edits that came meanwhile are saved next. */
+  private forgetEdit(id: string, edit: Edit): void {
     if (this.edits.get(id) !== edit) return;
     this.edits.delete(id);
     this.leftBehind.delete(id);
+  }
+
+  /** Without its shots nobody would miss it. */
+  private isOwnAndBare({ id, user_id, notes }: ShootingSession): boolean {
+    const { user, diaryEntryShootingSessions } = useStore.getState();
+    const isInDiary = rowsBy(diaryEntryShootingSessions, 'shooting_session_id', id).length > 0;
+    return String(user_id) === String(user?.id) && !notes && !isInDiary;
   }
 
   private noteStored(id: string): void {
@@ -404,7 +417,6 @@ export abstract class StoredTargets {
 
   private leaveList(carried: ReadonlySet<string>): void {
     const { athleteId, eventId } = this.state.getState();
-    void this.dropEmptied();
     for (const id of this.edits.keys()) {
       if (carried.has(id) || this.leftBehind.has(id)) continue;
       if (this.isWorthSaving(id)) {
@@ -430,28 +442,6 @@ export abstract class StoredTargets {
       ...stored.filter(({ sessionId }) => !ids.has(sessionId)),
       ...back.flatMap(([, { targets }]) => targets),
     ];
-  }
-
-  /** A shot that follows its undo must not fall into a deleted session, so this waits for the end. */
-  private async dropEmptied(): Promise<void> {
-    const emptied = [...this.begun].filter((id) => {
-      const targets = this.targetsOf(id);
-      return targets.length > 0 && !targets.some(isRecorded) && !this.notesOf(id);
-    });
-    if (emptied.length === 0) return;
-    for (const id of emptied) {
-      this.begun.delete(id);
-      this.edits.delete(id);
-    }
-    try {
-      await this.writes.run(async () => {
-        const gone = emptied.filter((id) => !this.edits.has(id) && this.storedSession(id));
-        await storage.deleteShootingSessions(gone);
-        for (const id of gone) this.sources.delete(id);
-      });
-    } catch (error) {
-      logger.warn(`${this.logTag} An emptied session stays:`, error);
-    }
   }
 
   /** A deleted event leaves its shootings behind, and the list goes on with them. */
@@ -510,7 +500,9 @@ export abstract class StoredTargets {
     this.show(next.targets, next.currentIndex ?? currentTargetIndex, {
       isSameTarget: next.currentIndex !== null,
     });
-    if (renewed.size > 0) this.saveSoon();
+    if (renewed.size === 0) return;
+    this.followRenewed(renewed);
+    this.saveSoon();
   }
 
   /** The server may have put the shots of a deleted session into a new one: the target goes along. */

@@ -91,6 +91,13 @@ export abstract class TargetBook extends StoredTargets {
     );
   }
 
+  protected followRenewed(ids: ReadonlyMap<string, string>): void {
+    this.touches = this.touches.map(({ on, touch }) => {
+      const sessionId = ids.get(on.sessionId) ?? on.sessionId;
+      return { on: { ...on, sessionId }, touch };
+    });
+  }
+
   private noteTouch(touch: Touch): void {
     const { sessionId, targetNumber } = this.current;
     this.touches.push({ on: { sessionId, targetNumber }, touch });

@@ -35,7 +35,8 @@ function withShotBack(
   { before, shotId, nextId: id }: Extract<Touch, { kind: 'removal' }>,
 ) {
   const place = before.shots.findIndex((shot) => shot.id === shotId);
-  const shots = renumberShots(inserted(target.shots, place, { ...before.shots[place]!, id }));
+  const shot = { ...before.shots[place]!, id, shooting_session_id: target.sessionId };
+  const shots = renumberShots(inserted(target.shots, place, shot));
   const { splits = [] } = before;
   const lapPlace = splits.findIndex((lap) => lap.shotId === shotId);
   if (lapPlace < 0) return { ...target, shots };
