@@ -9,6 +9,7 @@ import {
 
 const misses = [false, false, false, false, false];
 const oneHit = [false, true, false, false, false];
+const twoHits = [true, true, false, false, false];
 const hit = { position_x: 50, position_y: 50 };
 const shotsOn = (target_number: number, count: number) =>
   Array.from({ length: count }, (_, index) =>
@@ -25,13 +26,14 @@ test.each([
 });
 
 test.each([
-  { name: 'a board with a hit, in place of plotted shots', board: oneHit, plotted: 5, hits: 1 },
-  { name: 'plotted shots, in place of five misses', board: misses, plotted: 3, hits: 3 },
-  { name: 'five misses without a shot', board: misses, plotted: 0, hits: 0 },
-])('what counts is $name', ({ board, plotted, hits }) => {
+  { name: 'a tally, in place of plotted shots', board: twoHits, plotted: 4, hits: 2, shots: 5 },
+  { name: 'plotted shots, whatever slot slipped', board: oneHit, plotted: 4, hits: 4, shots: 4 },
+  { name: 'plotted shots, also once it is back', board: misses, plotted: 4, hits: 4, shots: 4 },
+  { name: 'one hit without a plotted shot', board: oneHit, plotted: 0, hits: 1, shots: 5 },
+  { name: 'five misses without one', board: misses, plotted: 0, hits: 0, shots: 5 },
+])('what counts is $name', ({ board, plotted, hits, shots }) => {
   const session = makeShootingSession({ dry_fire_results: [{ target_number: 2, hits: board }] });
   const own = shotsOn(2, plotted);
-  const shots = board === misses && plotted > 0 ? plotted : 5;
   expect(sessionTotals(session, [...shotsOn(1, 2), ...own])).toMatchObject({
     hits: hits + 2,
     shots: shots + 2,

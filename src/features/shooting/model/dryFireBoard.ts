@@ -54,12 +54,18 @@ export function buildDryFireResults(
   );
 }
 
-/** Five misses count, too, but not in place of plotted shots: a slot may have been tapped by mistake. */
+/**
+ * A slot may have been tapped by mistake, and tapped back: up to one hit says nothing against plotted
+ * shots. More are a tally, beside which these only show where they landed.
+ */
+const isTally = (board: Board | null | undefined) => boardHitCount(board) > 1;
+
+/** Where nothing was plotted any board counts, also one of five misses. */
 export function isScoredByBoard(
   board: Board | null | undefined,
   plottedShots: number,
 ): board is Board {
-  return isBoardUsed(board) && (plottedShots === 0 || boardHitCount(board) > 0);
+  return isBoardUsed(board) && (plottedShots === 0 || isTally(board));
 }
 
 const usedResults = (results: Results) => (results ?? []).filter(({ hits }) => isBoardUsed(hits));
@@ -70,7 +76,7 @@ export function boardTargetNumbers(results: Results): Set<number> {
 
 /** Shots plotted on a target that its board scores only show where they landed. */
 export function scorableShots(shots: readonly Shot[], results: Results): readonly Shot[] {
-  const onBoards = boardTargetNumbers(results?.filter(({ hits }) => boardHitCount(hits) > 0));
+  const onBoards = boardTargetNumbers(results?.filter(({ hits }) => isTally(hits)));
   return onBoards.size === 0 ? shots : shots.filter((shot) => !onBoards.has(shot.target_number));
 }
 
