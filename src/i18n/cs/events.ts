@@ -197,7 +197,7 @@ export const events = {
     unread_other: '{{count}} řádků s číslem se nepodařilo přečíst:',
     nothingMatched: 'Na této listině není žádný z vašich sportovců',
     nothingMatchedHint:
-      'Hledají se jen vaši vlastní sportovci. Hosté a sdílení sportovci se vynechávají.',
+      'Hledají se vaši sportovci, sportovci sdílení s vámi a ti, kteří už v akci jsou. Hosté se vynechávají.',
     printedAs: 'Na listině: {{name}}',
     bib: 'Číslo {{bib}}',
     start: 'Start {{time}}',

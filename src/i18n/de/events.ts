@@ -198,7 +198,7 @@ export const events = {
     unread_other: '{{count}} Zeilen mit Startnummer waren nicht lesbar:',
     nothingMatched: 'Keiner Ihrer Athleten steht auf dieser Liste',
     nothingMatchedHint:
-      'Verglichen werden nur Athleten, die Sie selbst angelegt haben. Gäste und geteilte Athleten bleiben außen vor.',
+      'Gesucht wird nach Ihren Athleten, mit Ihnen geteilten und allen, die schon in diesem Termin stehen. Gäste bleiben außen vor.',
     printedAs: 'Auf der Liste: {{name}}',
     bib: 'Nr. {{bib}}',
     start: 'Start {{time}}',

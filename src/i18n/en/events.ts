@@ -193,7 +193,7 @@ export const events = {
     unread_other: '{{count}} lines with a bib could not be read:',
     nothingMatched: 'None of your athletes are on this list',
     nothingMatchedHint:
-      'Only athletes you created yourself are matched. Guests and shared athletes are left out.',
+      'Your athletes, those shared with you and those already in this event are matched. Guests are left out.',
     printedAs: 'On the list: {{name}}',
     bib: 'Bib {{bib}}',
     start: 'Start {{time}}',

@@ -200,7 +200,7 @@ export const events = {
     unread_other: '{{count}} lignes avec un dossard n’ont pas pu être lues :',
     nothingMatched: 'Aucun de vos athlètes n’est sur cette liste',
     nothingMatchedHint:
-      'Seuls les athlètes que vous avez créés sont comparés, sans les invités ni les athlètes partagés.',
+      'Sont recherchés vos athlètes, ceux partagés avec vous et ceux déjà inscrits à cet événement, sans les invités.',
     printedAs: 'Sur la liste : {{name}}',
     bib: 'Dossard {{bib}}',
     start: 'Départ {{time}}',

@@ -201,7 +201,7 @@ export const events = {
     unread_other: 'Nie udało się odczytać {{count}} wiersza z numerem:',
     nothingMatched: 'Na tej liście nie ma żadnego z Twoich zawodników',
     nothingMatchedHint:
-      'Pod uwagę brani są tylko zawodnicy dodani przez Ciebie. Goście i udostępnieni zawodnicy są pomijani.',
+      'Pod uwagę brani są Twoi zawodnicy, udostępnieni Tobie i ci, którzy już są w wydarzeniu. Goście są pomijani.',
     printedAs: 'Na liście: {{name}}',
     bib: 'Numer {{bib}}',
     start: 'Start {{time}}',

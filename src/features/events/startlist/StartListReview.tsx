@@ -36,11 +36,10 @@ export function StartListReview({ event, list, importing }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const athletes = useSeenState((state) => state.athletes);
-  const userId = useSeenState((state) => state.user?.id);
   const entries = useSeenState((state) => rowsBy(state.eventAthletes, 'event_id', event.id));
   const { zero, choices, busy, choose, apply, readPhoto, chooseOther } = importing;
   const rows = useMemo(() => withTimesOfDay(list.rows, parseTypedClock(zero)), [list.rows, zero]);
-  const candidates = useMemo(() => startListCandidates(athletes, userId), [athletes, userId]);
+  const candidates = useMemo(() => startListCandidates(athletes, entries), [athletes, entries]);
   const isPhoto = list.source === 'photo';
   const matches = useMemo(
     () => matchStartList(rows, candidates, { fuzzy: isPhoto }),

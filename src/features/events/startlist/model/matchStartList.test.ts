@@ -1,5 +1,5 @@
 import type { Athlete } from '@/features/athletes/model/athlete';
-import { makeAthlete } from '@/testing/factories';
+import { makeAthlete, makeEventAthlete } from '@/testing/factories';
 import { matchStartList, startListCandidates } from './matchStartList';
 import type { StartListRow } from './startList';
 
@@ -99,14 +99,20 @@ test('of two rows for one athlete the better one counts; equal ones are left to 
   expect(statuses([known, unknown, known])).toEqual(['ambiguous', 'none', 'ambiguous']);
 });
 
-test("only the user's own athletes can be on a list", () => {
-  const own = { ...kim, user_id: 'me' };
-  const others = [
-    { ...own, user_id: 'coach' },
-    { ...own, is_guest: true },
-    { ...own, archived_at: '2025-05-01' },
-    { ...own, deleted_at: '2025-05-01' },
+test('whoever can be entered by hand, or is in the event, can be on its list', () => {
+  const listed = { is_guest: true, is_shared: true };
+  const athletes = [
+    makeAthlete({ id: 'own' }),
+    makeAthlete({ id: 'shared', user_id: 'coach', is_shared: true }),
+    makeAthlete({ id: "the owner's", user_id: 'coach', ...listed }),
+    makeAthlete({ id: 'in another event', user_id: 'coach', ...listed }),
+    makeAthlete({ id: 'guest', is_guest: true, guest_event_id: 'race' }),
+    makeAthlete({ id: 'archived', archived_at: '2025-05-01' }),
   ];
-  expect(startListCandidates([own, ...others], 'me')).toEqual([own]);
-  expect(startListCandidates([own], null)).toEqual([]);
+  const entries = ["the owner's", 'guest'].map((athlete_id) => makeEventAthlete({ athlete_id }));
+  expect(startListCandidates(athletes, entries).map(({ id }) => id)).toEqual([
+    'own',
+    'shared',
+    "the owner's",
+  ]);
 });

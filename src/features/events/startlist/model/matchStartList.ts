@@ -1,4 +1,6 @@
 import type { Athlete } from '@/features/athletes/model/athlete';
+import { isFromStartList } from '@/features/athletes/model/guests';
+import type { EventAthlete } from '@/features/events/model/eventAthlete';
 import { findDoubtfulTimes } from './doubtfulTimes';
 import { nameTokens } from './normalizeName';
 import type { StartListRow } from './startList';
@@ -45,16 +47,15 @@ const noMatch: StartListMatch = {
   isTimeDoubtful: false,
 };
 
-/** Whom a start list may name: the user's own athletes. */
+/** Whom a start list may name: all whom the user could enter in the event by hand, or finds in it. */
 export function startListCandidates(
   athletes: readonly Athlete[],
-  userId: string | null | undefined,
+  entries: readonly EventAthlete[],
 ): Athlete[] {
-  if (!userId) return [];
+  const entered = new Set(entries.map(({ athlete_id }) => athlete_id));
   return athletes.filter(
     (athlete) =>
-      String(athlete.user_id) === String(userId) &&
-      !athlete.is_guest &&
+      (!athlete.is_guest || (isFromStartList(athlete) && entered.has(athlete.id))) &&
       !athlete.archived_at &&
       !athlete.deleted_at,
   );
