@@ -9,6 +9,7 @@ import {
 } from '@/testing/factories';
 import type { Server } from '../createServer';
 import { freshDatabase } from '../testing/freshDatabase';
+import { moveClock } from '../testing/moveClock';
 import { type Device, openDevice } from '../testing/openDevice';
 import { connectAthlete } from '../testing/sharing';
 import { createUser } from '../testing/signIn';
@@ -49,6 +50,8 @@ beforeEach(async () => {
   await athlete.sync();
 });
 
+afterEach(() => void jest.useRealTimers());
+
 const planOn = ({ state }: Device) => state.getPlanById(planId)!;
 
 async function exchange() {
@@ -58,14 +61,19 @@ async function exchange() {
   }
 }
 
-function log(device: Device, status: 'completed' | 'partial', notes: string) {
+function log(
+  device: Device,
+  status: 'completed' | 'partial',
+  notes: string,
+  actual_duration_minutes?: number,
+) {
   const { athlete_id, weeks } = planOn(device);
   const session = weeks![0]!.plannedSessions![0]!;
   return device.recordPlanCompletion({
     session,
     athleteId: athlete_id!,
     completedDate: '2026-01-05',
-    input: { status, notes },
+    input: { status, notes, actual_duration_minutes },
     shown: null,
     fallbackTitle: 'Run',
   });
@@ -169,6 +177,33 @@ test.each([
     }
   },
 );
+
+test.each([
+  { case: 'the later log arrives last', isLaterFirst: false, earlier: 60, later: 75, told: 75 },
+  { case: 'the later log arrives first', isLaterFirst: true, earlier: 60, later: 75, told: 75 },
+  {
+    case: 'only the earlier one tells',
+    isLaterFirst: true,
+    earlier: 60,
+    later: undefined,
+    told: 60,
+  },
+])('plan and diary tell the same minutes of a training: $case', async (given) => {
+  const laptop = openDevice(server);
+  await laptop.signIn(athlete.state.user!.email);
+  await laptop.sync();
+  await log(athlete, 'completed', '', given.earlier);
+  moveClock(60_000);
+  await log(laptop, 'completed', '', given.later);
+  const devices = given.isLaterFirst ? [laptop, athlete] : [athlete, laptop];
+  for (const device of [...devices, ...devices]) await device.sync();
+  await exchange();
+  for (const { state } of [athlete, laptop, coach]) {
+    expect(state.planCompletions).toMatchObject([{ actual_duration_minutes: given.told }]);
+    expect(state.diaryEntries).toMatchObject([{ duration_minutes: given.told }]);
+    expect(state.diaryActivities).toMatchObject([{ duration_minutes: given.told }]);
+  }
+});
 
 test('a session that was taken out of the plan takes its log along, and the diary keeps the training', async () => {
   await coach.storage.updateTrainingPlan(planId, { weeks: [newWeek(1)] });

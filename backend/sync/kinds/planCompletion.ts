@@ -3,7 +3,7 @@ import { joinLogs } from '../joinLogs';
 import { kindOfType } from '../recordKinds';
 import type { StoredRecord } from '../records';
 import { refusalFor } from '../rights';
-import type { KindRules } from './kindRules';
+import type { KindRules, PushContext } from './kindRules';
 
 type Data = StoredRecord['data'];
 
@@ -18,12 +18,46 @@ const saysNothingNew = (entry: Data, other: Data) =>
     ([field, value]) => ofLog.has(field) || !value || isSameContent(value, other[field]),
   );
 
+const diaryFigures = {
+  actual_duration_minutes: 'duration_minutes',
+  actual_distance_km: 'distance_km',
+  rpe: 'intensity',
+};
+
+/** What two logs come to goes to the entry of the first one, too, and to its activity; but not over what was edited there. */
+async function tellEntry(
+  { records }: PushContext,
+  entry: StoredRecord,
+  first: Data,
+  joined: Data,
+): Promise<void> {
+  const activities = (await records.childrenOf([entry])).filter(
+    ({ type }) => type === 'diary_activity',
+  );
+  if (activities.length !== 1) return;
+  for (const record of [entry, ...activities]) {
+    const news = Object.entries(diaryFigures).filter(
+      ([figure, field]) =>
+        field in record.data &&
+        isSameContent(record.data[field], first[figure]) &&
+        !isSameContent(first[figure], joined[figure]),
+    );
+    if (news.length === 0) continue;
+    const changed = Object.fromEntries(news.map(([figure, field]) => [field, joined[figure]]));
+    records.noteUnseen(records.put({ ...record, data: { ...record.data, ...changed } }));
+  }
+}
+
+const isLater = (madeAt: unknown, first: Data) =>
+  typeof madeAt === 'string' && madeAt > String(first.updated_at);
+
 export const planCompletion: KindRules = {
   /**
    * Each device has also made a diary entry, but the athlete trained once. The first one stays, which
    * others may have answered.
    */
-  async dropDoubles({ records, access }, { data }, first) {
+  async dropDoubles(push, { data }, first) {
+    const { records, access } = push;
     const ids = [data.diary_entry_id, first.data.diary_entry_id].map(String);
     await records.load(ids);
     const [entry, other] = ids.map((id) => records.find('diary_entry', id));
@@ -36,12 +70,16 @@ export const planCompletion: KindRules = {
     const children = await records.childrenOf([entry]);
     if (!saysNothingNew(entry.data, other.data) || !children.every(isTold)) return;
     await records.bury(entry);
+    const joined = isLater(data.updated_at, first.data)
+      ? joinLogs(data, first.data)
+      : joinLogs(first.data, data);
+    await tellEntry(push, other, first.data, joined);
     data.diary_entry_id = other.id;
   },
 
   /** Of two logs the later one stays. */
   async replacesFirst(_push, _record, first, madeAt) {
-    return typeof madeAt === 'string' && madeAt > String(first.data.updated_at);
+    return isLater(madeAt, first.data);
   },
 
   joinTwins: joinLogs,
