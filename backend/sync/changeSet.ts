@@ -141,7 +141,10 @@ export class ChangeSet {
   }
 
   /** Live ones besides the record itself. */
-  async alike(record: Unstamped, likeness: Likeness): Promise<StoredRecord[]> {
+  async alike(
+    record: Pick<Unstamped, 'type' | 'id' | Likeness[number]>,
+    likeness: Likeness,
+  ): Promise<StoredRecord[]> {
     const stored = await findAlike(this.transaction, record, likeness);
     return this.withChanges(stored).filter(
       (other) =>

@@ -46,6 +46,9 @@ function lookupOf(kind: RecordKind, item: Item): string | null {
   if (kind.isOneADay) return text(item.date);
   if (kind.type === 'shooting_session') return text(item.equipment_id)?.slice(0, 320) || null;
   if (kind.type === 'diary_activity') return text(item.health_source_id)?.slice(0, 320) || null;
+  if (kind.type === 'diary_entry') {
+    return item.entry_type === 'daily_check_in' ? dayOf(item.entry_date) : null;
+  }
   if (kind.type === 'female_cycle') return text(item.start_date);
   if (kind.type === 'fitness_metric') return text(item.measured_at)?.slice(0, 10) ?? null;
   return kind.type === 'athlete' ? emailLookup(text(item.email)) : null;

@@ -270,6 +270,11 @@ export class Push implements PushContext {
       this.shown.add(recordKey(kind.type, item.id));
       return null;
     }
+    const twin = stored ? undefined : await rulesOf(kind).takeTwinIn?.(this, item, former);
+    if (twin) {
+      sent.former = { ...asFilledIn(item), ...former };
+      return this.applyEdit(kind, this.joinEdit(kind, twin, { ...item, revision: 0 }, sent.former));
+    }
     // What was shot for a deleted session goes on in a new one.
     if (!stored || stored.deleted_at) return refusalOf(await this.applyUpsert(kind, item));
     if (kind.openFields) return this.applyAroundOthers(kind, item, stored, former);

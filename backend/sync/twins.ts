@@ -7,6 +7,7 @@ import { rulesOf } from './kinds/rulesOf';
 import type { Item, RecordKind } from './recordKinds';
 import type { StoredRecord } from './records';
 import { refusalFor } from './rights';
+import { giveUp } from './takeIn';
 
 /** Two devices can each make the same thing, each under an id of its own: one of the two stays. */
 
@@ -100,8 +101,4 @@ export async function isTakenIn(
   }
   giveUp(push, record, first.id);
   return true;
-}
-
-function giveUp({ records, clock }: PushContext, record: Unstamped, taken_in_by: string): void {
-  records.put({ ...record, deleted_at: clock.time, data: { id: record.id, taken_in_by } });
 }

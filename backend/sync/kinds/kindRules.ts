@@ -36,6 +36,15 @@ export interface KindRules {
   outlivesShares?: boolean;
   /** Whether the item gives way, without a question, to what was edited or deleted meanwhile. */
   yields?(item: Item, stored: Data): boolean;
+  /**
+   * For a new record: lets it take in the one that is there already, and gives that one under the new id. Then the
+   * device's values are joined with it by field.
+   */
+  takeTwinIn?(
+    push: PushContext,
+    item: Item,
+    former?: Item['former'],
+  ): Promise<StoredRecord | undefined>;
   /** Besides missing rights. */
   refusal?(parents: readonly (StoredRecord | undefined)[]): string | null;
   /** Completes what is about to be stored. */

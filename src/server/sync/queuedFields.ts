@@ -15,13 +15,15 @@ export async function keepQueuedFields(
 ): Promise<void> {
   const queue = await storage.getPendingChanges();
   const queued = queue.find((each) => changeKey(each) === changeKey(ref));
-  if (!queued?.former || (syncStart && queued.timestamp >= syncStart)) return;
+  if (!queued || (syncStart && queued.timestamp >= syncStart)) return;
   const { isSentAgain, ...change } = queued;
-  // What was sent again named no fields: the server has found them.
-  const former = isSentAgain ? ((ref.local?.former ?? {}) as FormerValues) : queued.former;
+  // What was new, or was sent again, named no fields: the server has found them.
+  const isFound = isSentAgain || (syncStart && change.action === 'create');
+  const former = isFound ? (ref.local?.former as FormerValues | undefined) : queued.former;
+  if (!former) return;
   const fields = Object.entries(former);
   const waiting = fields.filter(([field]) => isWaiting(field));
-  if (!isSentAgain && waiting.length === fields.length) return;
+  if (!isFound && waiting.length === fields.length) return;
   draft.unqueue(change);
   if (waiting.length > 0) draft.queue({ ...change, former: Object.fromEntries(waiting) });
 }
