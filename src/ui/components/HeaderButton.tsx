@@ -4,6 +4,7 @@ import type { IconProps } from '@/ui/icons/IconFrame';
 import { spokenChoice } from '@/ui/spokenChoice';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius } from '@/ui/theme/tokens';
+import { HEADER_BUTTON, useHeaderRoom } from './headerRoom';
 import { Pressable } from './Pressable';
 
 interface Props {
@@ -27,6 +28,7 @@ const REACH = 10;
 export function HeaderButton(props: Props) {
   const { Icon, label, isBusy = false, isDestructive = false, isOn, onPress, testID } = props;
   const colors = useColors();
+  useHeaderRoom(HEADER_BUTTON);
   const isOff = isBusy || props.disabled;
   const color = isDestructive ? colors.error : isOn ? colors.textDark : colors.textAccent;
   return (

@@ -1,10 +1,15 @@
 import { StyleSheet, Text } from 'react-native';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, readableOn, typography } from '@/ui/theme/tokens';
+import { useHeaderRoom } from './headerRoom';
+
+/** Points of a letter, and of what is around the text. */
+const [LETTER, AROUND] = [7, 20];
 
 /** Says in a word what a record is, beside its name. */
 export function QuietBadge({ text, isMarked }: { text: string; isMarked?: boolean }) {
   const styles = useStyles();
+  useHeaderRoom(text.length * LETTER + AROUND);
   return (
     <Text numberOfLines={1} style={[styles.badge, isMarked && styles.marked]}>
       {text}

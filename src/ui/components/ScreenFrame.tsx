@@ -1,11 +1,4 @@
-import {
-  Children,
-  type ComponentProps,
-  Fragment,
-  isValidElement,
-  type ReactNode,
-  useState,
-} from 'react';
+import { type ComponentProps, type ReactNode, useCallback, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useRecordsOf } from '@/data/useRecordsOf';
@@ -15,6 +8,7 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
 import { AdaptiveSafeAreaView } from './AdaptiveSafeAreaView';
+import { HEADER_BUTTON, HeaderRoom } from './headerRoom';
 import { KeyboardRoom } from './KeyboardRoom';
 import { Pressable } from './Pressable';
 import { RefreshableScrollView, RefreshButton, RefreshPlace } from './RefreshableList';
@@ -36,22 +30,22 @@ interface Props {
   children: ReactNode;
 }
 
-/** Points of a phone's header: an icon with its gap; the edges with the way back; a title's letter, large and small. */
-const [BUTTON, EDGES, LARGE, SMALL] = [46, 60, 12, 10];
+/** Points of a phone's header: the edges with the way back; a title's letter, large and small. */
+const [EDGES, LARGE, SMALL] = [60, 12, 10];
 const MOST_SCALE = 1.4;
 
-/** Even small and in three lines it would lose its end, or be broken within a word. */
+const MOST_LINES = 3;
+
+/** Even small it would lose its end, or be broken within a word. */
 function hasNoRoom(title: string, room: number): boolean {
   const letters = room / SMALL;
-  const longestWord = Math.max(...title.split(/[\s-]/).map((word) => word.length));
-  return longestWord > letters || title.length > 2.6 * letters;
-}
-
-function countButtons(actions: ReactNode): number {
-  return Children.toArray(actions).reduce<number>((count, action) => {
-    const isGroup = isValidElement<{ children?: ReactNode }>(action) && action.type === Fragment;
-    return count + (isGroup ? countButtons(action.props.children) : 1);
-  }, 0);
+  let [lines, length] = [1, 0];
+  for (const word of title.match(/[^\s-]+-?/g) ?? []) {
+    if (word.length > letters) return true;
+    if (length + word.length > letters) [lines, length] = [lines + 1, 0];
+    length += word.length + 1;
+  }
+  return lines > MOST_LINES;
 }
 
 /** What every screen sits in. */
@@ -64,10 +58,15 @@ export function ScreenFrame(props: Props) {
   const areRecordsThere = useRecordsOf(athleteId);
   const isReady = needsNoRecords || areRecordsThere;
   const [refresh, setRefresh] = useState<ComponentProps<typeof RefreshButton> | null>(null);
-  const buttons = countButtons(actions) + Number(refresh !== null);
+  const [taken, setTaken] = useState(0);
+  const takeRoom = useCallback((points: number) => {
+    setTaken((before) => before + points);
+    return () => setTaken((before) => before - points);
+  }, []);
+  const buttons = taken + (refresh ? HEADER_BUTTON : 0);
   const fontScale = Math.min(useWindowDimensions().fontScale, MOST_SCALE);
-  const room = (width - EDGES - buttons * BUTTON) / fontScale;
-  const isAboveButtons = !isTablet && buttons > 1 && hasNoRoom(title ?? '', room);
+  const room = (width - EDGES - buttons) / fontScale;
+  const isAboveButtons = !isTablet && buttons > HEADER_BUTTON && hasNoRoom(title ?? '', room);
   return (
     <RefreshPlace.Provider value={setRefresh}>
       <AdaptiveSafeAreaView>
@@ -93,7 +92,7 @@ export function ScreenFrame(props: Props) {
               {title ? (
                 <Text
                   role="heading"
-                  numberOfLines={isTablet ? 2 : 3}
+                  numberOfLines={isTablet ? 2 : MOST_LINES}
                   // Large already: the buttons need room beside it.
                   maxFontSizeMultiplier={MOST_SCALE}
                   style={[
@@ -116,7 +115,7 @@ export function ScreenFrame(props: Props) {
                 <RefreshButton {...refresh} />
               </View>
             )}
-            {isReady && actions}
+            {isReady && <HeaderRoom.Provider value={takeRoom}>{actions}</HeaderRoom.Provider>}
           </View>
           {isReady ? (
             scrolls ? (
