@@ -1,5 +1,10 @@
 import type { AvailabilityState } from '@/features/health/model/availability';
-import type { ReasonCode, Signal, SignalCode } from '@/features/teams/model/readinessBoard';
+import {
+  type ReasonCode,
+  type Signal,
+  type SignalCode,
+  signalOfAbsence,
+} from '@/features/teams/model/readinessBoard';
 import type { ReadinessState } from '@/features/teams/model/readinessHeatmap';
 import { formStatus } from '../statistics/loadReports';
 
@@ -36,8 +41,7 @@ export const isCritical = (condition: Condition) =>
 const conditionCodes = ['rest', 'fatigued', 'caution', 'ready', 'fresh', 'neutral'] as const;
 
 export function signalOf({ absence, readiness, form, lastSession }: Standing): Signal {
-  // Whoever is away or injured is ready for nothing, however rested.
-  if (absence) return { ...muted, label_code: absence };
+  if (absence) return signalOfAbsence(absence);
   const told = [readiness, form === null ? null : formStatus(form)];
   const code = conditionCodes.find((each) => told.includes(each)) ?? recencyCode(lastSession);
   return { ...looks[code], label_code: code };

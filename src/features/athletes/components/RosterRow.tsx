@@ -4,7 +4,8 @@ import { useShallow } from 'zustand/react/shallow';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { eventsForAthlete } from '@/features/events/eventsForAthlete';
-import type { CoachBoardRow } from '@/features/teams/model/readinessBoard';
+import { currentAvailabilityIn } from '@/features/health/model/availability';
+import { type CoachBoardRow, signalOfAbsence } from '@/features/teams/model/readinessBoard';
 import { i18n } from '@/i18n';
 import { showDialog } from '@/shared/dialogs';
 import type { AthletesRoutes } from '@/shared/routes';
@@ -58,11 +59,13 @@ export function rowActions(navigation: NavigationProp<AthletesRoutes>) {
 interface Props {
   athlete: Athlete;
   signal?: CoachBoardRow | null;
+  today: string;
   actions: RowActions;
 }
 
 /** Finds by itself what else the row tells about the athlete. */
-export const RosterRow = memo(function RosterRow({ athlete, signal, actions }: Props) {
+export const RosterRow = memo(function RosterRow(props: Props) {
+  const { athlete, signal, today, actions } = props;
   const { id } = athlete;
   const { canEdit, isOwner } = useAthletePermissions(id);
   const sessionCount = useStore((state) => rowsBy(state.shootingSessions, 'athlete_id', id).length);
@@ -77,13 +80,22 @@ export const RosterRow = memo(function RosterRow({ athlete, signal, actions }: P
     () => (sharing.length > 0 ? { permission: sharing[0]!, teamNames: sharing.slice(1) } : null),
     [sharing],
   );
+  const absence = useStore(({ athleteAvailabilities }) => {
+    const own = rowsBy(athleteAvailabilities, 'athlete_id', id);
+    return currentAvailabilityIn(own, id, today)?.state;
+  });
+  const shownSignal = useMemo(
+    // The server may not have heard of it yet.
+    () => (signal && absence ? { ...signal, ...signalOfAbsence(absence) } : signal),
+    [signal, absence],
+  );
   return (
     <SwipeableAthleteRow
       athlete={athlete}
       sessionCount={sessionCount}
       eventCount={eventCount}
       teamSharingInfo={teamSharing as ReturnType<typeof teamSharingInfo>}
-      signal={signal}
+      signal={shownSignal}
       onPress={actions.open}
       onOffer={canEdit || isOwner ? actions.offer : undefined}
       onEdit={canEdit ? actions.edit : undefined}

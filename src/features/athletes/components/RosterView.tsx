@@ -6,6 +6,7 @@ import type { CoachBoardRow } from '@/features/teams/model/readinessBoard';
 import type { AthletesRoutes } from '@/shared/routes';
 import { EmptyState } from '@/ui/components/EmptyState';
 import { SearchableList, type SearchableListState } from '@/ui/components/SearchableList';
+import { useToday } from '@/ui/hooks/useToday';
 import { AthletesIcon } from '@/ui/icons/areaIcons';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import type { Athlete } from '../model/athlete';
@@ -26,6 +27,7 @@ export function RosterView({ signals, isArchiveOpen, onToggleArchive, ...list }:
   const { t } = useTranslation();
   const colors = useColors();
   const navigation = useNavigation<NavigationProp<AthletesRoutes>>();
+  const today = useToday();
   const athletes = useStore((state) => state.athletes);
   const roster = useMemo(() => sortedRoster(athletes), [athletes]);
   const { active, archived } = useMemo(() => searchRoster(roster, search), [roster, search]);
@@ -35,10 +37,11 @@ export function RosterView({ signals, isArchiveOpen, onToggleArchive, ...list }:
       <RosterRow
         athlete={athlete}
         signal={signals && (signals.get(athlete.id) ?? null)}
+        today={today}
         actions={actions}
       />
     ),
-    [signals, actions],
+    [signals, today, actions],
   );
 
   if (roster.length === 0) {

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { useStore } from '@/data/store/useStore';
 import { logger } from '@/shared/logger';
+import { useSeenState } from '@/ui/hooks/useSeenState';
 import { useSteadyHandler } from '@/ui/hooks/useSteadyHandler';
 import { useToday } from '@/ui/hooks/useToday';
 import type { CoachBoard } from '../model/readinessBoard';
@@ -14,6 +15,7 @@ import { indexRowsByAthlete } from './signals';
 export function useTodaysBoard(screen: string, isWanted = true) {
   const canAsk = useStore((state) => state.isOnline && state.isAuthenticated) && isWanted;
   const today = useToday();
+  const changedBySyncAt = useSeenState((state) => state.changedBySyncAt);
   const [held, setHeld] = useState<{ day: string; board: CoachBoard | null }>();
 
   const load = useSteadyHandler(async () => {
@@ -26,8 +28,8 @@ export function useTodaysBoard(screen: string, isWanted = true) {
       logger.debug(`[${screen}] Board unavailable:`, error);
     }
   });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a new day has another board
-  useEffect(() => void load(), [load, canAsk, today]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new day has another board, and so have new records
+  useEffect(() => void load(), [load, canAsk, today, changedBySyncAt]);
 
   return { board: held && (held.day === today ? held.board : null), load };
 }

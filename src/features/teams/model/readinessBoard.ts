@@ -32,6 +32,13 @@ export interface Signal {
   label_code: SignalCode;
 }
 
+/** Whoever is away or injured is ready for nothing, however rested. */
+export const signalOfAbsence = (state: AvailabilityState): Signal => ({
+  tone: 'muted',
+  shape: 'square',
+  label_code: state,
+});
+
 export interface CoachBoardAttention extends Signal {
   athlete_id: string;
   name: string;
