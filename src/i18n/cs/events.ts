@@ -111,6 +111,7 @@ export const events = {
   finishTime: 'Výsledný čas',
   finishTimePlaceholder: 'mm:ss,d',
   finishTimeHint: 'Čas závodu – m:ss,d nebo h:mm:ss,d. Prázdné pole čas smaže.',
+  finishTimeShort: 'Méně než minuta: {{time}}. Mezi minuty a sekundy patří dvojtečka.',
   invalidFinishTime: 'Neplatný čas. Zadejte ho jako mm:ss,d',
   saveFinishTimeFailed: 'Výsledný čas se nepodařilo uložit',
   finished: 'V cíli',

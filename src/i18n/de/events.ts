@@ -110,6 +110,8 @@ export const events = {
   finishTime: 'Rennzeit',
   finishTimePlaceholder: 'mm:ss,z',
   finishTimeHint: 'Vom Start bis ins Ziel, als mm:ss,z oder h:mm:ss,z. Ein leeres Feld löscht sie.',
+  finishTimeShort:
+    'Unter einer Minute: {{time}}. Zwischen Minuten und Sekunden gehört ein Doppelpunkt.',
   invalidFinishTime: 'Ungültige Zeit. Schreiben Sie mm:ss,z',
   saveFinishTimeFailed: 'Die Rennzeit konnte nicht gespeichert werden',
   finished: 'Im Ziel',

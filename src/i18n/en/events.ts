@@ -110,6 +110,7 @@ export const events = {
   finishTime: 'Finish time',
   finishTimePlaceholder: 'mm:ss.s',
   finishTimeHint: 'Race time — m:ss.t, or h:mm:ss.t. Leave empty to clear.',
+  finishTimeShort: 'Less than a minute: {{time}}. A colon goes between minutes and seconds.',
   invalidFinishTime: 'Invalid finish time. Use mm:ss.s',
   saveFinishTimeFailed: 'Failed to save finish time',
   finished: 'Finished',

@@ -111,6 +111,8 @@ export const events = {
   finishTime: 'Temps de course',
   finishTimePlaceholder: 'mm:ss,d',
   finishTimeHint: 'Temps de course : m:ss,d ou h:mm:ss,d. Laissez vide pour l’effacer.',
+  finishTimeShort:
+    'Moins d’une minute : {{time}}. Mettez deux-points entre les minutes et les secondes.',
   invalidFinishTime: 'Temps non valable. Écrivez mm:ss,d',
   saveFinishTimeFailed: 'Le temps de course n’a pas pu être enregistré',
   finished: 'Arrivé',

@@ -112,6 +112,7 @@ export const events = {
   finishTime: 'Czas na mecie',
   finishTimePlaceholder: 'mm:ss,d',
   finishTimeHint: 'Czas na mecie – m:ss,d albo h:mm:ss,d. Puste pole usuwa czas.',
+  finishTimeShort: 'Mniej niż minuta: {{time}}. Między minutami a sekundami stawia się dwukropek.',
   invalidFinishTime: 'Nieprawidłowy czas. Wpisz mm:ss,d',
   saveFinishTimeFailed: 'Nie udało się zapisać czasu na mecie',
   finished: 'Na mecie',

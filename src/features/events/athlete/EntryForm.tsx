@@ -6,11 +6,12 @@ import { storage } from '@/data/storage/storage';
 import { useAthletePermissions } from '@/features/athletes/athletePermissions';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { athleteName } from '@/features/athletes/model/athleteName';
-import { clockTyping, FormField } from '@/ui/components/FormField';
+import { FormField } from '@/ui/components/FormField';
 import { FormScreen } from '@/ui/components/FormScreen';
 import { useRecordForm } from '@/ui/hooks/useRecordForm';
 import { spacing } from '@/ui/theme/tokens';
 import { changeEntryIn } from '../commands';
+import { FinishTimeField } from '../FinishTimeField';
 import type { EventAthlete } from '../model/eventAthlete';
 import { useSharedBib } from '../sharedBib';
 import { mayEditEvent } from '../useEventAccess';
@@ -70,12 +71,7 @@ export function EntryForm({ athlete, entry, onClose }: Props) {
           {...text('bib')}
         />
         <FormField label={t('events.rank')} inputMode="numeric" {...text('rank')} />
-        <FormField
-          label={t('events.finishTime')}
-          placeholder={t('events.finishTimePlaceholder')}
-          {...clockTyping}
-          {...text('finishTime')}
-        />
+        <FinishTimeField {...text('finishTime')} />
         <FormField
           multiline
           numberOfLines={4}

@@ -18,6 +18,7 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
 import { changeEntry, type EntryDetails } from '../commands';
+import { FinishTimeField } from '../FinishTimeField';
 import type { EventAthlete } from '../model/eventAthlete';
 import { parseFinishTime } from '../model/finishTime';
 import {
@@ -183,12 +184,9 @@ function FinishTimeModal(props: Props) {
       {...form.modal}
     >
       <Fields entry={props.entry}>
-        <FormField
+        <FinishTimeField
           autoFocus
-          label={t('events.finishTime')}
-          placeholder={t('events.finishTimePlaceholder')}
           hint={t('events.finishTimeHint')}
-          {...clockTyping}
           returnKeyType="done"
           onSubmitEditing={form.save}
           {...text('time')}

@@ -1,4 +1,4 @@
-import { parseFinishTime } from './finishTime';
+import { isDoubtfullyShort, parseFinishTime } from './finishTime';
 
 test.each<[string, number | null]>([
   ['1:05.3', 65_300],
@@ -16,4 +16,11 @@ test.each<[string, number | null]>([
   ['1,5:05', null],
 ])('the finish time "%s" reads as %s ms', (text, ms) => {
   expect(parseFinishTime(text)).toBe(ms);
+});
+
+test('minutes written with a point or a comma are doubted, whole seconds and colons are not', () => {
+  const doubted = ['25.05', '25,05', '25.5', '25', '25:05', '0:25.5', '75.5', '25.', ''].filter(
+    isDoubtfullyShort,
+  );
+  expect(doubted).toEqual(['25.05', '25,05', '25.5']);
 });

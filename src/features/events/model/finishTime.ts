@@ -15,3 +15,9 @@ export function parseFinishTime(text: string | null | undefined): number | null 
   if (match[1] !== undefined && minutes >= 60) return null;
   return Math.round((hours * 3600 + minutes * 60 + seconds) * 1000);
 }
+
+/** Somebody who writes "25.05" for 25:05 would lead the results with 25 seconds. */
+export function isDoubtfullyShort(text: string): boolean {
+  const ms = parseFinishTime(text);
+  return ms !== null && ms < 60_000 && /^\s*\d+[.,]/.test(text);
+}

@@ -17,12 +17,13 @@ test.each([
   expect(parseStartClock(text)).toEqual(clock);
 });
 
-test('a start at half a minute can be typed, with any key between the numbers', () => {
+test('a start at half a minute can be typed, with any key between the numbers or with none', () => {
   const half = { hours: 10, minutes: 5, seconds: 30 };
-  for (const text of ['10:05:30', '10.05.30', ' 10 05 30 ']) {
+  for (const text of ['10:05:30', '10.05.30', ' 10 05 30 ', '100530']) {
     expect(parseTypedClock(text)).toEqual(half);
   }
-  expect(parseTypedClock('100530')).toBeNull();
+  expect(parseTypedClock('1005')).toEqual({ ...half, seconds: 0 });
+  for (const text of ['10', '10053', '2505']) expect(parseTypedClock(text)).toBeNull();
 });
 
 test.each([

@@ -17,9 +17,14 @@ export function parseStartClock(text: string | null | undefined): StartClock | n
   return clock.hours > 23 || clock.minutes > 59 || clock.seconds > 59 ? null : clock;
 }
 
-/** As people type it: on some phones the keys for numbers have no colon. */
+/** As people type it: on some phones the keys for numbers have no colon, and gloves leave it out. */
 export const parseTypedClock = (text: string): StartClock | null =>
-  parseStartClock(text.trim().replace(/[.,\s]+/g, ':'));
+  parseStartClock(
+    text
+      .trim()
+      .replace(/[.,\s]+/g, ':')
+      .replace(/^\d{4}(\d\d)?$/, (digits) => digits.match(/\d\d/g)!.join(':')),
+  );
 
 /** "HH:MM:SS". */
 export function startClockText({ hours, minutes, seconds }: StartClock): string {
