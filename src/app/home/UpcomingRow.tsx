@@ -67,7 +67,7 @@ export function UpcomingRow({ item, past = false, onPress }: Props) {
             {type === 'birthday' ? `${title} 🎉` : title}
           </Text>
           {subtitle ? (
-            <Text numberOfLines={1} style={styles.subtitle}>
+            <Text numberOfLines={2} style={styles.subtitle}>
               {subtitle}
             </Text>
           ) : null}

@@ -102,7 +102,7 @@ const useStyles = makeStyles((colors) =>
     count: {
       // As high as the dots take room for: the number above keeps its place.
       height: 14,
-      marginBottom: -8,
+      marginVertical: -4,
       ...typography.small,
       lineHeight: 14,
       fontWeight: typography.weights.bold,

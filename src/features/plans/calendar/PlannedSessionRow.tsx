@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { formatTimeOfDay } from '@/shared/dateFormat';
 import { Pressable } from '@/ui/components/Pressable';
+import { useTitleRoom } from '@/ui/hooks/useTitleRoom';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
@@ -33,6 +34,7 @@ export function PlannedSessionRow({ session, completion, day, onOpen, onMove }: 
   const styles = useStyles();
   const colors = useColors();
   const title = sessionTitle(t, session);
+  const { letters } = useTitleRoom(title);
   const compliance = getSessionCompliance(session, completion, day);
   const isDone = completion?.status === 'completed';
   return (
@@ -56,7 +58,11 @@ export function PlannedSessionRow({ session, completion, day, onOpen, onMove }: 
           <SessionTypeIcon type={session.session_type} title={session.title} size={18} />
         </View>
         <View style={styles.texts}>
-          <Text numberOfLines={2} style={[styles.title, isDone && styles.doneTitle]}>
+          <Text
+            numberOfLines={3}
+            android_hyphenationFrequency="full"
+            style={[styles.title, letters, isDone && styles.doneTitle]}
+          >
             {title}
           </Text>
           <SessionFacts session={session}>

@@ -5,6 +5,7 @@ import { formatTimeOfDay } from '@/shared/dateFormat';
 import { plannedSessionDate } from '@/shared/days';
 import { Pressable } from '@/ui/components/Pressable';
 import { useSeenState } from '@/ui/hooks/useSeenState';
+import { useTitleRoom } from '@/ui/hooks/useTitleRoom';
 import { useToday } from '@/ui/hooks/useToday';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
@@ -49,6 +50,7 @@ export function SessionOfWeek({ plan, weekNumber, session, onOpen }: Props) {
   const isDone = !is_template && completion?.status === 'completed';
   const daysLate = !is_template && day ? getDaysLate(day, completion) : null;
   const title = sessionTitle(t, session);
+  const { letters } = useTitleRoom(title);
   const weekday = planWeekdays[day_of_week - 1];
   return (
     <Pressable
@@ -63,7 +65,7 @@ export function SessionOfWeek({ plan, weekNumber, session, onOpen }: Props) {
         {planned_time ? <Text style={styles.quiet}>{formatTimeOfDay(planned_time)}</Text> : null}
       </View>
       <View style={styles.texts}>
-        <Text numberOfLines={1} style={[styles.title, isDone && styles.doneTitle]}>
+        <Text numberOfLines={2} style={[styles.title, letters, isDone && styles.doneTitle]}>
           {title}
         </Text>
         {description ? (
