@@ -21,6 +21,13 @@ journey('the user decides when the device synchronises', async (kestrova) => {
   await list.getByText('Klára Nováková').waitFor();
   await list.getByRole('button', { name: 'Close' }).click();
 
+  const [download] = await Promise.all([
+    page.waitForEvent('download'),
+    device.press('Export My Data'),
+  ]);
+  assert.match(await readFile(await download.path(), 'utf8'), /Nováková/);
+  await device.press('OK');
+
   await device.press('Sync now');
   await device.see('Sync complete');
   await page.getByRole('button', { name: 'OK' }).click();
@@ -29,12 +36,6 @@ journey('the user decides when the device synchronises', async (kestrova) => {
   await page.getByRole('dialog').getByRole('button', { name: 'Force full sync' }).click();
   await device.see('All data has been re-synced from server.');
   await page.getByRole('button', { name: 'OK' }).click();
-
-  const [download] = await Promise.all([
-    page.waitForEvent('download'),
-    device.press('Export My Data'),
-  ]);
-  assert.match(await readFile(await download.path(), 'utf8'), /Nováková/);
 });
 
 journey('a sign-out says what would be lost, and can send it first', async (kestrova) => {

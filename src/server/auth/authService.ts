@@ -112,7 +112,7 @@ export class AuthService extends SessionExpiry {
   }
 
   /** The user's data as the server keeps it. */
-  exportData(): Promise<unknown> {
+  exportData(): Promise<object> {
     return apiClient.get('/auth/export-data');
   }
 
