@@ -75,6 +75,7 @@ journey('ill until back: noted without a network, in two presses more', async (k
   await phone.press('Availability');
   await page.getByTestId('availability-im-back').getByRole('button').click();
   await page.getByTestId('availability-im-back').waitFor({ state: 'detached' });
+  await phone.see('Available again from tomorrow');
   await phone.findNetwork();
   await phone.seeNoMore('Not synced yet');
   await phone.press('Delete');

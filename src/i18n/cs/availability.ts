@@ -11,6 +11,7 @@ export const availability = {
   record: 'Zapsat',
   imBack: 'Jsem zpět',
   availableAgain: 'Zase k dispozici',
+  availableTomorrow: 'Od zítřka zase k dispozici',
   from: 'Od',
   until: 'Do',
   addEndDate: 'Přidat datum konce',

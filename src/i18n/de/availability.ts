@@ -11,6 +11,7 @@ export const availability = {
   record: 'Eintragen',
   imBack: 'Ich bin wieder da',
   availableAgain: 'Wieder verfügbar',
+  availableTomorrow: 'Ab morgen wieder verfügbar',
   from: 'Von',
   until: 'Bis',
   addEndDate: 'Enddatum hinzufügen',

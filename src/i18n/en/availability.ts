@@ -12,6 +12,7 @@ export const availability = {
   imBack: "I'm back",
   /** The same, pressed by a coach. */
   availableAgain: 'Available again',
+  availableTomorrow: 'Available again from tomorrow',
   from: 'From',
   until: 'Until',
   addEndDate: 'Add an end date',

@@ -11,6 +11,7 @@ export const availability = {
   record: 'Noter',
   imBack: 'Je suis de retour',
   availableAgain: 'De nouveau disponible',
+  availableTomorrow: 'De nouveau disponible dès demain',
   from: 'Du',
   until: 'Au',
   addEndDate: 'Ajouter une date de fin',

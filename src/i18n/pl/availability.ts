@@ -11,6 +11,7 @@ export const availability = {
   record: 'Zapisz nieobecność',
   imBack: 'Już jestem',
   availableAgain: 'Znów do dyspozycji',
+  availableTomorrow: 'Od jutra znów do dyspozycji',
   from: 'Od',
   until: 'Do',
   addEndDate: 'Dodaj datę końca',

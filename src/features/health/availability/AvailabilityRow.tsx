@@ -7,7 +7,7 @@ import { RowButton } from '@/ui/components/RowButton';
 import { useToday } from '@/ui/hooks/useToday';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, typography } from '@/ui/theme/tokens';
-import { canEndEarlier, currentAvailabilityIn } from '../model/availability';
+import { canEndEarlier, currentAvailabilityIn, isLastDayAway } from '../model/availability';
 import { stateText } from './stateText';
 
 interface Props {
@@ -28,8 +28,12 @@ export function AvailabilityRow({ athleteId, onPress, isCard = false }: Props) {
     currentAvailabilityIn(state.athleteAvailabilities, athleteId, today),
   );
   const state = block ? stateText(t, block.state) : t('availability.available');
+  const isLastDay = useStore(({ athleteAvailabilities }) =>
+    isLastDayAway(athleteAvailabilities, athleteId, today),
+  );
   const isOpen = block !== null && canEndEarlier(block, today);
   const back = isOwn ? 'availability.imBack' : 'availability.availableAgain';
+  const action = canEdit && t(isOpen ? back : 'availability.record');
   return (
     <RowButton
       text={state}
@@ -37,7 +41,11 @@ export function AvailabilityRow({ athleteId, onPress, isCard = false }: Props) {
       onPress={onPress}
       style={[isCard && styles.card, block && styles.away]}
     >
-      {canEdit && <Text style={styles.action}>{t(isOpen ? back : 'availability.record')}</Text>}
+      {isLastDay ? (
+        <Text style={styles.action}>{t('availability.availableTomorrow')}</Text>
+      ) : (
+        action && <Text style={styles.action}>{action}</Text>
+      )}
     </RowButton>
   );
 }

@@ -21,6 +21,7 @@ import {
   availabilityHistoryFor,
   canEndEarlier,
   currentAvailabilityIn,
+  isLastDayAway,
 } from '../model/availability';
 import { AvailabilityForm } from './AvailabilityForm';
 import { askToDeleteAvailability, endAbsence } from './commands';
@@ -55,6 +56,7 @@ export function AvailabilityScreen() {
           <Current
             block={currentAvailabilityIn(history, athleteId, today)}
             hasHistory={history.length > 0}
+            isLastDay={isLastDayAway(history, athleteId, today)}
             {...{ canEdit, isOwn, today }}
           />
           {canEdit && <AvailabilityForm {...{ athleteId, today }} onSaved={showHistory} />}
@@ -74,12 +76,13 @@ export function AvailabilityScreen() {
 interface CurrentProps {
   block: AthleteAvailability | null;
   hasHistory: boolean;
+  isLastDay: boolean;
   canEdit: boolean;
   isOwn: boolean;
   today: string;
 }
 
-function Current({ block, hasHistory, canEdit, isOwn, today }: CurrentProps) {
+function Current({ block, hasHistory, isLastDay, canEdit, isOwn, today }: CurrentProps) {
   const { t } = useTranslation();
   const styles = useStyles();
   const datesOf = useBlockDates();
@@ -100,6 +103,7 @@ function Current({ block, hasHistory, canEdit, isOwn, today }: CurrentProps) {
       <Text style={styles.state}>{stateText(t, block.state)}</Text>
       <Text style={styles.detail}>{datesOf(block)}</Text>
       {block.note ? <Text style={styles.note}>{block.note}</Text> : null}
+      {isLastDay && <Text style={styles.note}>{t('availability.availableTomorrow')}</Text>}
       {canEdit && canEndEarlier(block, today) && (
         <View testID="availability-im-back" style={styles.back}>
           <ActionButton

@@ -1,3 +1,4 @@
+import { dayAfter } from '@/shared/days';
 import type { SyncedRecord } from '@/shared/records';
 
 /** In the order in which they are offered. */
@@ -28,6 +29,16 @@ export function availabilityCoversDay(
 /** Of a block that covers today. */
 export const canEndEarlier = ({ ends_on }: Pick<AthleteAvailability, 'ends_on'>, today: string) =>
   !ends_on || ends_on > today;
+
+/** Whoever is back this evening was away today, but can train tomorrow. */
+export function isLastDayAway(
+  blocks: readonly AthleteAvailability[],
+  athleteId: string,
+  today: string,
+): boolean {
+  const isAwayOn = (day: string) => currentAvailabilityIn(blocks, athleteId, day) !== null;
+  return isAwayOn(today) && !isAwayOn(dayAfter(today));
+}
 
 /** The athlete's blocks, newest start first. */
 export function availabilityHistoryFor(
