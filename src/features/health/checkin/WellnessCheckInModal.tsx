@@ -1,6 +1,7 @@
 import IconMoodSmile from '@tabler/icons-react-native/IconMoodSmile';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { useIsOwnProfile } from '@/features/athletes/useIsOwnProfile';
 import { EmojiRatingSelector } from '@/features/diary/inputs/EmojiRatingSelector';
 import { MORNING_FEELINGS } from '@/features/diary/model/feelings';
 import { formatLongDay, isToday } from '@/shared/dateFormat';
@@ -32,9 +33,10 @@ export function WellnessCheckInModal({ athleteId, date, onClose }: Props) {
   const day = useDayOfOpening(date);
   const { nights, metrics } = useVisibleHealth(athleteId);
   const night = nights.find((each) => each.date === day);
-  const { isReady, fields, change, modal, save, isSaving } = useCheckIn({
+  const { isReady, fields, change, modal, save, isSaving, visibility } = useCheckIn({
     ...{ athleteId, day, night, onClose },
   });
+  const isOwn = useIsOwnProfile(athleteId);
   const isEmpty = Object.values(fields).every((value) => value === null);
   return (
     <FormModal
@@ -71,6 +73,7 @@ export function WellnessCheckInModal({ athleteId, date, onClose }: Props) {
           hours={fields.sleep_hours}
           onChange={(sleep_hours) => change({ sleep_hours })}
         />
+        {isOwn && <Text style={styles.measured}>{t(`diary.visibilityHints.${visibility}`)}</Text>}
       </View>
     </FormModal>
   );

@@ -27,6 +27,10 @@ export function useCheckIn({ athleteId, day, night, onClose }: Options) {
   // After midnight the new hour would stand beside the old day.
   const [openedAt] = useState(() => toTimeString(new Date()));
   const checkInId = useStore((state) => checkInOf(state.diaryEntries, athleteId, day)?.id);
+  const visibility = useStore(
+    (state) =>
+      checkInOf(state.diaryEntries, athleteId, day)?.visibility ?? usualVisibility(state.user),
+  );
   const form = useRecordForm({
     collection: 'diaryEntries',
     id: checkInId,
@@ -67,7 +71,7 @@ export function useCheckIn({ athleteId, day, night, onClose }: Options) {
     },
     onClose,
   });
-  return form;
+  return { ...form, visibility };
 }
 
 /** Whoever opens it before midnight answers for that day. */
