@@ -50,12 +50,20 @@ test('a first rating isn’t missing: the card tells when it will count', async 
   screen.getByText('How you feel counts after 2 more check-ins');
 });
 
-test('a low score without an unusual value names what it comes from', async () => {
-  const lastSleep = { date: '2026-01-10', sleep_hours: 7.5, sleep_quality: 3 };
-  const input = { ...unknown, lastSleep, cyclePhase: 'menstrual', cycleDay: 1 } as typeof unknown;
+test.each([
+  [
+    { sleep_hours: 7.5, sleep_quality: 3 },
+    { cyclePhase: 'menstrual', cycleDay: 1 },
+    'Cycle Phase: Menstruation',
+  ],
+  // What speaks in favour explains no advice to take it easy.
+  [{ sleep_hours: 9, sleep_quality: 2 }, { averageSleepHours: 9 }, 'Sleep: Adequate'],
+])('a low score without an unusual value names what it comes from', async (night, more, cause) => {
+  const lastSleep = { date: '2026-01-10', ...night };
+  const input = { ...unknown, lastSleep, ...more } as typeof unknown;
   await renderInApp(<RecoveryScoreCard score={calculateRecoveryScore(input)} input={input} />);
-  screen.getByText('Cycle Phase: Menstruation');
-  expect(screen.queryByText('Everything is within your usual range.')).toBeNull();
+  screen.getByText(cause);
+  expect(screen.queryByText(/^•|Everything is within your usual range/)).toBeNull();
 });
 
 test('a coach whom the low value isn’t shared with gets no reason instead of a false one', async () => {

@@ -137,8 +137,10 @@ const SHOWN_REASONS = 3;
 function Reasons({ score, input }: { score: RecoveryScore; input: RecoveryInput }) {
   const { t } = useTranslation();
   const styles = useStyles();
-  const reasons = useMemo(() => explainReadiness(score, input), [score, input]);
+  const explained = useMemo(() => explainReadiness(score, input), [score, input]);
   const isLow = readinessState(score.score) !== 'ready';
+  // A long night is no reason to take it easy.
+  const reasons = isLow && explained.every(({ drag }) => drag === 0) ? [] : explained;
   const lowest = isLow && reasons.length === 0 ? lowestFactor(score) : null;
   if (isLow && reasons.length === 0 && !lowest) return null;
   return (
