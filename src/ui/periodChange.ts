@@ -16,10 +16,8 @@ export function periodChange(current: number, previous: number): PeriodChange | 
   if (current === 0) return { isPositive: false, text: null };
   const ratio = current / previous;
   if (ratio >= MANY) return { isPositive: true, text: `×${formatNumber(rounded(ratio))}` };
-  const percent = ((current - previous) / previous) * 100;
-  const isPositive = percent >= 0;
-  return {
-    isPositive,
-    text: `${isPositive ? '+' : '-'}${formatPercent(rounded(Math.abs(percent)))}`,
-  };
+  const percent = rounded((Math.abs(current - previous) / previous) * 100);
+  // As it is written: "-0%" would tell of a loss that nobody sees.
+  const isPositive = current >= previous || percent === 0;
+  return { isPositive, text: `${isPositive ? '+' : '-'}${formatPercent(percent)}` };
 }

@@ -15,6 +15,7 @@ export const cycle = {
   periodStarted: 'Začala',
   periodEnded: 'Skončila',
   startIsLogged: 'Začátek {{date}} už je zapsaný. Opravíte ho v přehledu cyklů.',
+  autoStartGuess: 'Jako začátek se zapíše {{date}}. Později ho můžete opravit.',
   autoStartHint_one: 'Začátek se zapíše o {{count}} den dřív (podle vašeho průměru)',
   autoStartHint_few: 'Začátek se zapíše o {{count}} dny dřív (podle vašeho průměru)',
   autoStartHint_other: 'Začátek se zapíše o {{count}} dní dřív (podle vašeho průměru)',

@@ -16,6 +16,7 @@ export const cycle = {
   periodEnded: 'Beendet',
   startIsLogged:
     'Ein Beginn am {{date}} ist schon eingetragen. Korrigieren können Sie ihn im Zyklusverlauf.',
+  autoStartGuess: 'Als Beginn wird der {{date}} eingetragen. Sie können ihn später ändern.',
   autoStartHint_one: 'Der Beginn wird {{count}} Tag früher eingetragen (nach Ihrem Durchschnitt)',
   autoStartHint_other:
     'Der Beginn wird {{count}} Tage früher eingetragen (nach Ihrem Durchschnitt)',

@@ -15,6 +15,7 @@ export const cycle = {
   periodEnded: 'Ended',
   startIsLogged:
     'A start on {{date}} is already logged. To correct it, tap it in the cycle history.',
+  autoStartGuess: 'The start will be set to {{date}}. You can correct it later.',
   autoStartHint_one: 'Start date will be set {{count}} day before (based on your average)',
   autoStartHint_other: 'Start date will be set {{count}} days before (based on your average)',
   cycleDay: 'Day {{day}}',

@@ -17,6 +17,7 @@ export const cycle = {
   periodEnded: 'Fin',
   startIsLogged:
     'Un début le {{date}} est déjà noté. Pour le corriger, ouvrez-le dans l’historique des cycles.',
+  autoStartGuess: 'Le début sera noté au {{date}}. Vous pourrez le corriger plus tard.',
   autoStartHint_one: 'Le début sera noté {{count}} jour avant (d’après votre moyenne)',
   autoStartHint_many: 'Le début sera noté {{count}} de jours avant (d’après votre moyenne)',
   autoStartHint_other: 'Le début sera noté {{count}} jours avant (d’après votre moyenne)',

@@ -15,6 +15,7 @@ export const cycle = {
   periodStarted: 'Zaczął się',
   periodEnded: 'Skończył się',
   startIsLogged: 'Początek {{date}} jest już zapisany. Można go poprawić w historii cykli.',
+  autoStartGuess: 'Jako początek zapisze się {{date}}. Możesz to później poprawić.',
   autoStartHint_one: 'Początek zapisze się {{count}} dzień wcześniej (według średniej)',
   autoStartHint_few: 'Początek zapisze się {{count}} dni wcześniej (według średniej)',
   autoStartHint_many: 'Początek zapisze się {{count}} dni wcześniej (według średniej)',

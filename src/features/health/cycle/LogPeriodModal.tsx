@@ -13,7 +13,7 @@ import { useToday } from '@/ui/hooks/useToday';
 import { CalendarIcon } from '@/ui/icons/areaIcons';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing } from '@/ui/theme/tokens';
-import { openCycle } from '../model/cycleAnalysis';
+import { calculateStatistics, openCycle } from '../model/cycleAnalysis';
 import type { FemaleCycle } from '../model/femaleCycle';
 import { FIRST_DAY } from '../records/firstDay';
 import { askToDeleteCycle } from './askToDelete';
@@ -59,6 +59,13 @@ function LogPeriod({ athleteId, onClose }: Omit<Props, 'editCycle'>) {
   const firstEnd = openCycle(cycles)?.start_date;
   const isStartMissing = isEnd && !cycleOfPeriodEnd(cycles, day);
   const logged = isEnd ? undefined : startNear(cycles, day);
+  const missingStartHint = () => {
+    const start = likelyStart(cycles, day);
+    // Without a whole cycle there is no average of hers.
+    return calculateStatistics(cycles).cycle_count === 0
+      ? t('cycle.autoStartGuess', { date: formatDateShort(start) })
+      : t('cycle.autoStartHint', { count: daysBetween(start, day) });
+  };
   const loggedHint = logged && t('cycle.startIsLogged', { date: formatDateShort(logged) });
   return (
     <FormModal
@@ -83,11 +90,7 @@ function LogPeriod({ athleteId, onClose }: Omit<Props, 'editCycle'>) {
         <DatePickerField
           required
           label={t(isEnd ? 'cycle.periodEnd' : 'cycle.periodStart')}
-          hint={
-            isStartMissing
-              ? t('cycle.autoStartHint', { count: daysBetween(likelyStart(cycles, day), day) })
-              : loggedHint
-          }
+          hint={isStartMissing ? missingStartHint() : loggedHint}
           value={parseDate(day)}
           minimumDate={isEnd && firstEnd ? parseDate(firstEnd) : FIRST_DAY}
           maximumDate={new Date()}
