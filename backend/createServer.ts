@@ -3,6 +3,7 @@ import fastify, { type FastifyInstance, type RouteOptions } from 'fastify';
 import { addAuthRoutes } from './accounts/authRoutes';
 import { scheduleParentsLinks } from './accounts/parentsLinks';
 import { readSecretKey } from './accounts/secretKey';
+import { requireSession } from './accounts/sessions';
 import type { SignInContext } from './accounts/signInContext';
 import { addAppLinks } from './appLinks';
 import { type AppVersions, addAppVersion } from './appVersion';
@@ -25,10 +26,12 @@ import { addStopwatchExport } from './documents/stopwatchExport';
 import { addEquipment } from './equipment/equipmentRoutes';
 import { addErrorReports } from './errorReports';
 import { answerFailure } from './http/answerFailure';
+import { AnswerThreads } from './http/answerThreads';
 import { allowOtherOrigins } from './http/crossOrigin';
 import { dropUnread } from './http/dropUnread';
 import { readForms } from './http/formFile';
 import { readJsonBodies } from './http/jsonBody';
+import { TooMuchAtOnce } from './http/largeReads';
 import { notFound, Refusal } from './http/refusal';
 import { securityHeaders } from './http/securityHeaders';
 import { type Api, checkWithZod } from './http/validation';
@@ -151,14 +154,11 @@ function isForOneself({ host, publicUrl }: ServerOptions): boolean {
   return isLoopback(host) && (!publicUrl || isLoopback(new URL(publicUrl).hostname));
 }
 
-/** A running server. It keeps nothing that a second one on the same database would miss. */
-export async function createServer(options: ServerOptions): Promise<Server> {
-  const database = await openDatabase(options);
-  await noteStart(database);
-  const secretKey = readSecretKey(options.dataDir, options.secretKey);
-  const hasOutbox = !options.smtpUrl && isForOneself(options);
-  const sendMail = chooseSender(options, database, hasOutbox);
-
+/** All routes of the API on a database. Nobody can reach them yet. */
+export function buildApp(
+  options: ServerOptions,
+  { database, secretKey, sendMail }: Pick<SignInContext, 'database' | 'secretKey' | 'sendMail'>,
+) {
   const app: FastifyInstance = fastify({
     // Enough for a form. Whoever needs more has to be signed in; see `takesMuch`.
     bodyLimit: 256 * 1024,
@@ -171,7 +171,17 @@ export async function createServer(options: ServerOptions): Promise<Server> {
   });
   if (options.onRoute) app.addHook('onRoute', options.onRoute);
   app.addHook('onClose', () => database.destroy());
-  app.setErrorHandler(answerFailure);
+  const threads = new AnswerThreads(options);
+  app.addHook('onClose', () => threads.close());
+  app.setErrorHandler(async (error, request, reply) => {
+    if (!(error instanceof TooMuchAtOnce)) return answerFailure(error, request, reply);
+    try {
+      const { userId } = await requireSession(database, request);
+      return await threads.answer(userId, request, reply);
+    } catch (failure) {
+      return answerFailure(failure, request, reply);
+    }
+  });
   app.setValidatorCompiler(checkWithZod);
   app.addHook('onRequest', securityHeaders);
   // Years of records shrink to a tenth; better methods would keep a phone waiting for the server.
@@ -190,6 +200,17 @@ export async function createServer(options: ServerOptions): Promise<Server> {
     secretKey,
   };
   app.register(async (api: Api) => addApi(api, context, options), { prefix: '/api' });
+  return { app, context };
+}
+
+/** A running server. It keeps nothing that a second one on the same database would miss. */
+export async function createServer(options: ServerOptions): Promise<Server> {
+  const database = await openDatabase(options);
+  await noteStart(database);
+  const secretKey = readSecretKey(options.dataDir, options.secretKey);
+  const hasOutbox = !options.smtpUrl && isForOneself(options);
+  const sendMail = chooseSender(options, database, hasOutbox);
+  const { app, context } = buildApp(options, { database, secretKey, sendMail });
   scheduleReadinessMails(app, database, sendMail);
   scheduleMapEnds(app, database);
   scheduleParentsLinks(app, context);

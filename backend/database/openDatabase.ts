@@ -34,10 +34,10 @@ function postgresDialect(connectionString: string): PostgresDialect {
   return new PostgresDialect({ pool });
 }
 
-function sqliteDialect(dataDir: string): SqliteDialect {
+function sqliteDialect(dataDir: string, begin?: string): SqliteDialect {
   mkdirSync(dataDir, { recursive: true, mode: 0o700 });
   // Two servers that start at once get in each other's way already while opening a new file.
-  const open = async () => openSqlite(join(dataDir, 'kestrova.sqlite'));
+  const open = async () => openSqlite(join(dataDir, 'kestrova.sqlite'), begin);
   return new SqliteDialect({ database: () => retryContention(open) });
 }
 
@@ -62,11 +62,18 @@ async function migrate(database: Database, isPostgres: boolean): Promise<void> {
   });
 }
 
-export async function openDatabase({ dataDir, databaseUrl }: DatabaseOptions): Promise<Database> {
-  const dialect = databaseUrl ? postgresDialect(databaseUrl) : sqliteDialect(dataDir);
-  const database = new Kysely<Tables>({ dialect });
+function connect({ dataDir, databaseUrl }: DatabaseOptions, begin?: string): Database {
+  const dialect = databaseUrl ? postgresDialect(databaseUrl) : sqliteDialect(dataDir, begin);
+  return new Kysely<Tables>({ dialect });
+}
+
+/** A further connection to an open database. It may read for seconds, and keeps nobody from writing. */
+export const connectReader = (options: DatabaseOptions) => connect(options, 'begin deferred');
+
+export async function openDatabase(options: DatabaseOptions): Promise<Database> {
+  const database = connect(options);
   try {
-    await migrate(database, Boolean(databaseUrl));
+    await migrate(database, Boolean(options.databaseUrl));
     return database;
   } catch (error) {
     await database.destroy();

@@ -9,7 +9,7 @@ const KEPT_STATEMENTS = 100;
 const KEPT_LENGTH = 10_000;
 
 /** Node's own SQLite in the shape that Kysely's dialect expects. */
-export function openSqlite(file: string): SqliteDatabase {
+export function openSqlite(file: string, begin = 'begin immediate'): SqliteDatabase {
   // Node waits for another process's lock with all requests standing still, hence a short limit in ms;
   // `retryContention` tries again after it.
   const connection = new DatabaseSync(file, { timeout: 200 });
@@ -21,7 +21,7 @@ export function openSqlite(file: string): SqliteDatabase {
   connection.exec('pragma cache_size = -65536');
   const prepare = (sql: string): Statement => {
     // A transaction that begins by reading could fail at its first write, without waiting for the lock.
-    const statement = connection.prepare(sql === 'begin' ? 'begin immediate' : sql);
+    const statement = connection.prepare(sql === 'begin' ? begin : sql);
     return {
       reader: statement.columns().length > 0,
       all: (values) => statement.all(...(values as SQLInputValue[])),

@@ -5,10 +5,11 @@ import {
   lastBarrelService,
 } from '@/features/equipment/model/equipmentUsage';
 import type { SessionWithShots } from '../documents/readEventDay';
+import { countRead } from '../http/largeReads';
 import { notFound, Refusal } from '../http/refusal';
 import { ChangeCollector } from '../sync/collectChanges';
 import type { Sight } from '../sync/readAsUser';
-import { readRecords } from '../sync/readRecords';
+import { bytesOfAll, readRecords } from '../sync/readRecords';
 
 /** An item as devices store it, and how much it was used. */
 export async function readEquipment(sight: Sight, id: string) {
@@ -36,13 +37,14 @@ export async function readEquipment(sight: Sight, id: string) {
 
 /** Whoever recorded them: the barrel doesn't ask whose athletes the reader sees. */
 async function readSessionsWith({ transaction }: Sight, itemId: string) {
-  const rows = await transaction
+  const sessions = transaction
     .selectFrom('records')
-    .select(['id', 'data'])
     .where('type', '=', 'shooting_session')
     .where('lookup', '=', itemId)
-    .where('deleted_at', 'is', null)
-    .execute();
+    .where('deleted_at', 'is', null);
+  const { bytes } = await sessions.select(bytesOfAll).executeTakeFirstOrThrow();
+  countRead(transaction, Number(bytes));
+  const rows = await sessions.select(['id', 'data']).execute();
   return rows.map(({ id, data }): SessionWithShots => ({ ...JSON.parse(data), id }));
 }
 

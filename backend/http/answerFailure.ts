@@ -3,7 +3,7 @@ import { logger } from '@/shared/logger';
 import { isContention } from '../database/transaction';
 import { Refusal, requestLanguage, type Texts } from './refusal';
 
-const busy: Texts = {
+export const busy: Texts = {
   en: 'The server is busy. Please try again in a moment.',
   cs: 'Server je právě vytížený. Zkuste to prosím za chvíli znovu.',
   de: 'Der Server ist gerade ausgelastet. Bitte versuchen Sie es gleich noch einmal.',

@@ -5,6 +5,9 @@ import type { parseStartList } from './parseStartList';
 
 type StartList = ReturnType<typeof parseStartList>;
 
+/** Milliseconds. */
+export const reading = { longest: 15_000 };
+
 /** Until its time is over, a bad PDF may fill half a gigabyte. */
 const maxThreads = 3;
 let threads = 0;
@@ -17,7 +20,7 @@ const waiting: (() => void)[] = [];
 export async function readStartListPdf(
   pdf: Uint8Array,
   referenceYear: number,
-  timeLimitMs = 15_000,
+  timeLimitMs = reading.longest,
 ): Promise<StartList | null> {
   if (threads === maxThreads) await new Promise<void>((resolve) => waiting.push(resolve));
   else threads += 1;

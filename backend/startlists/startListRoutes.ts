@@ -9,6 +9,7 @@ import {
 import { requireSession, takesMuch } from '../accounts/sessions';
 import type { Database } from '../database/openDatabase';
 import { unknownEvent } from '../documents/readEventDay';
+import { documentTurns } from '../http/accountTurns';
 import { formFile } from '../http/formFile';
 import { limitRequests } from '../http/limitRequests';
 import { Refusal, refuseField } from '../http/refusal';
@@ -33,7 +34,10 @@ export function addStartLists(api: Api, database: Database, source?: string): vo
       const link = (request.body as { url?: unknown } | null)?.url;
       const isLink = typeof link === 'string';
       const pdf = isLink ? await downloadStartList(link, source) : await sentPdf(request);
-      const list = await readStartListPdf(pdf, referenceYearOf(event));
+      // Or a few bad ones of one account would take all threads.
+      const list = await documentTurns.run(userId, () =>
+        readStartListPdf(pdf, referenceYearOf(event)),
+      );
       if (!list) throw refuseField(isLink ? 'url' : 'file', startListText('errorFile'));
       if (list.rows.length === 0) {
         const members = { code: 'start_list_empty' };

@@ -13,7 +13,7 @@ import { freshDatabase } from '../testing/freshDatabase';
 import { shareItem } from '../testing/sharing';
 import { signInTwo } from '../testing/signIn';
 import { downloadStartList } from './downloadStartList';
-import { readStartListPdf } from './readStartListPdf';
+import { reading, readStartListPdf } from './readStartListPdf';
 
 /** A browser printed it: two races on two pages, the second one with an entry that stands there twice. */
 const printed = readFileSync(`${__dirname}/printedByBrowser.pdf`);
@@ -211,6 +211,16 @@ test('a PDF that would keep its reader busy for long is given up', async () => {
   expect(await readStartListPdf(pdfBomb(), 2026, 3000)).toBeNull();
   expect(Date.now() - start).toBeGreaterThan(2900);
 });
+
+test('of several such PDFs one after the other is read, or nobody else’s would be', async () => {
+  const { send } = await holdEvent();
+  const { longest } = reading;
+  reading.longest = 2000;
+  const bomb = new Uint8Array(pdfBomb());
+  const ends = await Promise.all([1, 2, 3].map(() => send(bomb).then(() => Date.now())));
+  expect(Math.max(...ends) - Math.min(...ends)).toBeGreaterThan(3900);
+  reading.longest = longest;
+}, 30_000);
 
 test('only who may change the event has lists read, ten in a minute', async () => {
   const { event, route, laptop, other, follow } = await holdEvent();

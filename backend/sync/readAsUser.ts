@@ -3,6 +3,7 @@ import type { Database } from '../database/openDatabase';
 import type { Tables } from '../database/tables';
 import { inTransaction, retryContention } from '../database/transaction';
 import { recordTurns } from '../http/accountTurns';
+import { limitReads } from '../http/largeReads';
 import type { Access } from './access';
 import { type Clock, raiseClock, readClock } from './clock';
 import { loadAccess } from './loadAccess';
@@ -44,6 +45,7 @@ async function readInTurn<Result>(
 ): Promise<Result> {
   for (;;) {
     const answer = await inSnapshot(database, async (transaction) => {
+      limitReads(transaction);
       const clock = await readClock(transaction);
       const isPresent = known?.revision === clock.revision;
       const access = isPresent ? known.access : await loadAccess(transaction, userId);

@@ -1,4 +1,5 @@
 import { sql } from 'kysely';
+import { countRead } from '../http/largeReads';
 import type { Access } from './access';
 import { answeredRow } from './answeredRow';
 import type { Sight } from './readAsUser';
@@ -58,6 +59,8 @@ function* queriesFor(
   }
 }
 
+export const bytesOfAll = sql<number | null>`sum(octet_length(data))`.as('bytes');
+
 /**
  * The live records about athletes, as far as the user sees them. Reports read through this: the days are
  * what keeps them from reading years, while nobody else is served.
@@ -67,6 +70,8 @@ export async function readRecords<Row>(reader: Reader, wanted: Wanted): Promise<
   const found: Row[] = [];
   const dayField = kindOfType.get(wanted.type)?.day;
   for (const rows of queriesFor(reader, wanted)) {
+    const { bytes } = await rows.select(bytesOfAll).executeTakeFirstOrThrow();
+    countRead(reader.transaction, Number(bytes));
     const whole = rows.select([...places, 'revision', 'changed_at', 'deleted_at', 'day', 'data']);
     for (const row of await whole.execute()) {
       if (!access.sees(row)) continue;
