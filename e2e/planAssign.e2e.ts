@@ -65,8 +65,12 @@ journey('a template is given to two athletes, who both see it', async (kestrova)
   await coach.press('Training Plans');
   await coach.press('Winter base');
   await coach.press('Attach to athlete');
+  const next = page.getByRole('checkbox', { name: 'Petr Novák' });
+  const place = await next.boundingBox();
   await page.getByRole('checkbox', { name: 'Ida Malá' }).click();
-  await page.getByRole('checkbox', { name: 'Petr Novák' }).click();
+  await page.getByRole('button', { name: /Ida Malá/ }).waitFor();
+  assert.deepEqual(await next.boundingBox(), place, 'A tick moves the rows below it');
+  await next.click();
 
   // The device can't write: nobody has got anything then, and a second try gives each one plan.
   coach.expectOnConsole(/QuotaExceededError/, /Failed to assign plan/);

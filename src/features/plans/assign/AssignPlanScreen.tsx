@@ -7,6 +7,7 @@ import {
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { useStore } from '@/data/store/useStore';
+import { formatWeekdayDate } from '@/shared/dateFormat';
 import type { AthletesRoutes } from '@/shared/routes';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { Card } from '@/ui/components/Card';
@@ -46,11 +47,8 @@ function AthletesToAssign({ plan }: { plan: TrainingPlan }) {
   const colors = useColors();
   const { goBack } = useNavigation();
   const { athleteId } = useRoute<RouteProp<AthletesRoutes, 'AssignPlan'>>().params;
-  const { athletes, rows, count, isBusy, toggle, setStartDate, assign } = usePlanAssignment(
-    plan.id,
-    athleteId,
-    goBack,
-  );
+  const { athletes, rows, count, firstDays, isBusy, toggle, setStartDate, assign } =
+    usePlanAssignment(plan.id, athleteId, goBack);
   return (
     <>
       <RefreshableList
@@ -80,6 +78,9 @@ function AthletesToAssign({ plan }: { plan: TrainingPlan }) {
         ListEmptyComponent={<EmptyState title={t('diary.templates.noAthletes')} />}
       />
       <ContentColumn style={styles.footer}>
+        <Text style={styles.quiet}>
+          {t('trainingPlans.startsOnHint', { date: firstDays.map(formatWeekdayDate).join(' · ') })}
+        </Text>
         <ActionButton
           label={t('trainingPlans.assign.assignCount', { count })}
           disabled={count === 0}
@@ -118,6 +119,6 @@ const useStyles = makeStyles((colors) =>
     title: { ...typography.body, fontWeight: typography.weights.semibold, color: colors.text },
     name: { ...typography.h3, color: colors.text },
     quiet: { ...typography.caption, color: colors.textSecondary },
-    footer: { paddingVertical: spacing.sm },
+    footer: { gap: spacing.sm, paddingVertical: spacing.sm },
   }),
 );

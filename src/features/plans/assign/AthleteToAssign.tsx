@@ -1,14 +1,11 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { StyleSheet, Text, View } from 'react-native';
-import { useStore } from '@/data/store/useStore';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { AthleteAvatar } from '@/features/athletes/components/AthleteAvatar';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import { ChoiceOfAthlete } from '@/features/events/ChoiceOfAthlete';
-import { formatWeekdayDate } from '@/shared/dateFormat';
 import { parseDate, toDateString } from '@/shared/days';
-import { snapToWeekStart } from '@/shared/weeks';
 import { CheckMark } from '@/ui/components/CheckMark';
 import { DatePickerField } from '@/ui/components/DatePickerField';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -30,42 +27,33 @@ export const AthleteToAssign = memo(function AthleteToAssign(props: Props) {
   const styles = useStyles();
   const { id } = athlete;
   const isSelected = row?.isSelected ?? false;
-  const weekStart = useStore((state) => state.user?.week_start_day);
-  const firstDay = row ? snapToWeekStart(row.startDate, weekStart) : '';
+  const start = { flexBasis: 130 * useWindowDimensions().fontScale };
   return (
     <View style={styles.row}>
       <View style={styles.athlete}>
         <ChoiceOfAthlete role="checkbox" aria-checked={isSelected} onPress={() => onToggle(id)}>
           <CheckMark isOn={isSelected} />
-          <AthleteAvatar athlete={athlete} size={40} />
-          <Text numberOfLines={2} style={styles.name}>
-            {athleteName(athlete) || t('common.unknown')}
-          </Text>
+          <AthleteAvatar athlete={athlete} size={32} />
+          <Text style={styles.name}>{athleteName(athlete) || t('common.unknown')}</Text>
         </ChoiceOfAthlete>
       </View>
-      {row?.isSelected && (
-        <View style={styles.start}>
+      <View style={[styles.start, start]}>
+        {row?.isSelected && (
           <DatePickerField
             compact
-            label={t('trainingPlans.assign.startDate')}
-            about={athleteName(athlete)}
+            about={[t('trainingPlans.assign.startDate'), athleteName(athlete)].join(', ')}
             value={parseDate(row.startDate)}
-            hint={
-              firstDay === row.startDate
-                ? undefined
-                : t('trainingPlans.startsOnHint', { date: formatWeekdayDate(firstDay) })
-            }
             onChange={(date) => onStartDate(id, toDateString(date))}
           />
-        </View>
-      )}
+        )}
+      </View>
     </View>
   );
 });
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    // The day stands beside the name where there is room, else below it.
+    // The day has its place before it is there: whoever ticks a squad in a hurry hits the next one.
     row: {
       flexDirection: 'row',
       flexWrap: 'wrap',
@@ -74,8 +62,15 @@ const useStyles = makeStyles((colors) =>
       borderRadius: borderRadius.md,
       backgroundColor: colors.surface,
     },
-    name: { flex: 1, ...typography.body, color: colors.text },
-    athlete: { flexGrow: 3, flexBasis: 280 },
-    start: { flexGrow: 1, flexBasis: 200, padding: 12, paddingTop: 4 },
+    // A browser lets no text be narrower than its longest word.
+    name: {
+      flex: 1,
+      minWidth: 0,
+      paddingVertical: spacing.xs,
+      ...typography.body,
+      color: colors.text,
+    },
+    athlete: { flexGrow: 1, flexShrink: 1, flexBasis: 190 },
+    start: { minHeight: 56, justifyContent: 'center', paddingRight: spacing.sm },
   }),
 );

@@ -5,6 +5,7 @@ import { useStore } from '@/data/store/useStore';
 import { useEditableAthletes } from '@/features/athletes/useEditableAthletes';
 import { showDialog } from '@/shared/dialogs';
 import { logger } from '@/shared/logger';
+import { snapToWeekStart } from '@/shared/weeks';
 import { useOneAtATime } from '@/ui/hooks/useOneAtATime';
 import { useToday } from '@/ui/hooks/useToday';
 import { askBesidePlan } from '../askBesidePlan';
@@ -29,10 +30,15 @@ export function usePlanAssignment(
   );
   const { isBusy, run } = useOneAtATime();
   const selected = athletes.filter(({ id }) => rows[id]?.isSelected);
+  const count = selected.length;
   const assignments = selected.map(({ id }) => ({
     athleteId: id,
     startDate: rows[id]!.startDate,
   }));
+  const weekStart = useStore((state) => state.user?.week_start_day);
+  const chosenDays = count > 0 ? assignments.map(({ startDate }) => startDate) : [today];
+  /** On which the plan begins: plans cover whole weeks. */
+  const firstDays = [...new Set(chosenDays.map((day) => snapToWeekStart(day, weekStart)))].sort();
 
   const toggle = useCallback(
     (id: string) =>
@@ -71,5 +77,5 @@ export function usePlanAssignment(
       });
     });
   };
-  return { athletes, rows, count: selected.length, isBusy, toggle, setStartDate, assign };
+  return { athletes, rows, count, firstDays, isBusy, toggle, setStartDate, assign };
 }
