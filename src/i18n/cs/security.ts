@@ -8,7 +8,7 @@ export const security = {
   twoFactorDescription: 'Při přihlášení budete kromě hesla zadávat i kód z ověřovací aplikace.',
   enableTwoFactor: 'Nastavit dvoufázové ověření',
   disableTwoFactor: 'Vypnout dvoufázové ověření',
-  setupStep1: '1. Přidejte tento klíč do ověřovací aplikace',
+  setupStep1: '1. V ověřovací aplikaci naskenujte QR kód, nebo do ní zadejte klíč',
   openAuthenticator: 'Otevřít ověřovací aplikaci',
   noAuthenticator: 'V tomto zařízení není ověřovací aplikace, která by klíč převzala.',
   setupStep2: '2. Uložte si záložní kódy',

@@ -9,7 +9,7 @@ export const security = {
     'Zusätzlich zum Passwort wird ein Code aus Ihrer Authenticator-App verlangt.',
   enableTwoFactor: 'Zwei-Faktor-Anmeldung einrichten',
   disableTwoFactor: 'Zwei-Faktor-Anmeldung ausschalten',
-  setupStep1: '1. Schlüssel in die Authenticator-App eintragen',
+  setupStep1: '1. In der Authenticator-App den QR-Code scannen oder den Schlüssel eingeben',
   openAuthenticator: 'Authenticator öffnen',
   noAuthenticator: 'Auf diesem Gerät ist keine Authenticator-App, die den Schlüssel übernimmt.',
   setupStep2: '2. Backup-Codes sichern',

@@ -9,7 +9,7 @@ export const security = {
     'Przy logowaniu oprócz hasła potrzebny będzie kod z aplikacji uwierzytelniającej.',
   enableTwoFactor: 'Skonfiguruj logowanie dwuetapowe',
   disableTwoFactor: 'Wyłącz logowanie dwuetapowe',
-  setupStep1: '1. Dodaj ten klucz w aplikacji uwierzytelniającej',
+  setupStep1: '1. W aplikacji uwierzytelniającej zeskanuj kod QR albo wpisz klucz',
   openAuthenticator: 'Otwórz aplikację uwierzytelniającą',
   noAuthenticator: 'Na tym urządzeniu nie ma aplikacji uwierzytelniającej, która przejęłaby klucz.',
   setupStep2: '2. Zapisz kody zapasowe',
