@@ -1,6 +1,8 @@
 import { createHash } from 'node:crypto';
-import { readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
+import { mkdirSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
+import { DatabaseSync } from 'node:sqlite';
+import { setTimeout } from 'node:timers/promises';
 import { promisify } from 'node:util';
 import { brotliCompress } from 'node:zlib';
 import { provideReaders } from './readerFiles';
@@ -60,8 +62,31 @@ function builtStamp(): string | null {
   }
 }
 
-/** Exports the browser client, unless the last export came from the same sources. */
+/** A database's lock ends with the process that holds it, however that ends. Gives what ends it before. */
+async function waitForTurn(): Promise<() => void> {
+  mkdirSync('dist', { recursive: true });
+  const turn = new DatabaseSync('dist/turn.sqlite');
+  for (;;) {
+    try {
+      turn.exec('begin exclusive');
+      return () => turn.close();
+    } catch (error) {
+      if (!/locked/.test(String(error))) throw error;
+      await setTimeout(100);
+    }
+  }
+}
+
+/**
+ * Exports the browser client, unless the last export came from the same sources. Of several processes that need it
+ * at once, one builds it.
+ */
 export async function buildClient(): Promise<void> {
+  const endTurn = await waitForTurn();
+  await buildIfChanged().finally(endTurn);
+}
+
+async function buildIfChanged(): Promise<void> {
   const stamp = sourcesStamp();
   if (builtStamp() === stamp) return;
   console.log('Building the browser client …');
