@@ -9,7 +9,8 @@ export const security = {
     'En plus du mot de passe, un code de votre application d’authentification est demandé.',
   enableTwoFactor: 'Configurer la double authentification',
   disableTwoFactor: 'Désactiver la double authentification',
-  setupStep1: '1. Dans votre application d’authentification, scannez le code QR ou saisissez la clé',
+  setupStep1:
+    '1. Dans votre application d’authentification, scannez le code QR ou saisissez la clé',
   openAuthenticator: 'Ouvrir l’application',
   noAuthenticator: 'Cet appareil n’a pas d’application d’authentification pour reprendre la clé.',
   setupStep2: '2. Conservez vos codes de secours',
