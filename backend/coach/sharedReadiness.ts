@@ -40,9 +40,9 @@ type Factor = RecoveryScore['presentFactors'][number];
 
 /** What tells of a factor beside its score. */
 const valuesOf = {
-  hrv: { currentHRV: null, baselineHRV: null, hrvCV: null, hrvDataDays: 0 },
-  restingHr: { currentRestingHR: null, baselineRestingHR: null },
-  sleep: { lastSleep: null, averageSleepHours: null },
+  hrv: { currentHRV: null, baselineHRV: null, hrvCV: null, hrvDataDays: 0, isFirstHRV: false },
+  restingHr: { currentRestingHR: null, baselineRestingHR: null, isFirstRestingHR: false },
+  sleep: { lastSleep: null, averageSleepHours: null, isFirstNight: false },
   wellness: { wellness: { current: 0, baseline: null, baselineDays: 0, day: null } },
   cycle: { cyclePhase: null, cycleDay: null, cycleStatistics: null },
   trainingLoad: { tsb: null },

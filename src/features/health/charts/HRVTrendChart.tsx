@@ -99,11 +99,15 @@ export function HRVTrendChart(props: Props) {
       trailing={
         <LatestValue
           value={ms(values.at(-1)!)}
-          change={{
-            text: t(`health.hrv.trend.${trend}`),
-            isBetter: trend === 'improving',
-            isWorse: trend === 'declining',
-          }}
+          change={
+            trend
+              ? {
+                  text: t(`health.hrv.trend.${trend}`),
+                  isBetter: trend === 'improving',
+                  isWorse: trend === 'declining',
+                }
+              : undefined
+          }
         />
       }
     >
@@ -188,7 +192,7 @@ export function HRVTrendChart(props: Props) {
           { label: t('health.chart.max'), value: ms(max) },
           {
             label: t('health.hrv.variability'),
-            value: t(`health.hrv.variabilityLevel.${variability}`),
+            value: variability ? t(`health.hrv.variabilityLevel.${variability}`) : '—',
           },
         ]}
       />

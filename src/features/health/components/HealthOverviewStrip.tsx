@@ -115,7 +115,9 @@ function Tile({ tile, width, onPress }: TileProps) {
       {isMean && value !== null && (
         <Text style={[styles.comparison, styles.neutral]}>{t('health.overview.meanOfDays')}</Text>
       )}
-      <Text style={[styles.comparison, styles[tone]]}>{compared}</Text>
+      {(value === null || comparison !== null) && (
+        <Text style={[styles.comparison, styles[tone]]}>{compared}</Text>
+      )}
     </>
   );
   if (!onPress) return <View style={[styles.tile, { width }]}>{content}</View>;

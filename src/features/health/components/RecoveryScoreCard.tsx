@@ -9,7 +9,7 @@ import { InfoIcon } from '@/ui/icons/statusIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
-import { explainReadiness, lowestFactor } from '../model/readinessReasons';
+import { explainReadiness, knowsUsual, lowestFactor } from '../model/readinessReasons';
 import type { RecoveryInput } from '../model/recoveryInput';
 import { type RecoveryScore, readinessState } from '../model/recoveryScore';
 import { MedicalDisclaimerBanner } from './MedicalDisclaimerBanner';
@@ -142,7 +142,7 @@ function Reasons({ score, input }: { score: RecoveryScore; input: RecoveryInput 
   // A long night is no reason to take it easy.
   const reasons = isLow && explained.every(({ drag }) => drag === 0) ? [] : explained;
   const lowest = isLow && reasons.length === 0 ? lowestFactor(score) : null;
-  if (isLow && reasons.length === 0 && !lowest) return null;
+  if (reasons.length === 0 && !(isLow ? lowest : knowsUsual(input))) return null;
   return (
     <View style={styles.reasons}>
       <Text role="heading" aria-level={3} style={styles.heading}>

@@ -1,3 +1,6 @@
+import { addDays, toDateString } from '@/shared/days';
+import { makeDailySleep, makeFitnessMetric } from '@/testing/factories';
+import { knowsUsual } from '../model/readinessReasons';
 import { buildRecoveryInput, type RecoveryInput } from '../model/recoveryInput';
 import { calculateRecoveryScore } from '../model/recoveryScore';
 import { type OverviewTile, overviewTiles } from './overviewTiles';
@@ -8,6 +11,7 @@ function tile(key: OverviewTile['key'], known: Partial<RecoveryInput>) {
   const input = { ...unknown, ...known };
   const tiles = overviewTiles(calculateRecoveryScore(input), input, input.tsb);
   const { value, comparison, tone } = tiles.find((each) => each.key === key)!;
+  if (comparison === null) return [value, 'nothing to compare with', tone];
   return [value, comparison?.difference ?? comparison?.text.split('.').at(-1), tone];
 }
 
@@ -21,7 +25,7 @@ test.each([
   { hours: 8.3, average: 8.05, shown: ['8.3', '+0.3 h', 'good'] },
   { hours: 7.2, average: 7, shown: ['7.2', undefined, 'neutral'] },
   { hours: 6.5, average: 7, shown: ['6.5', '−0.5 h', 'bad'] },
-  { hours: 7.25, average: null, shown: ['7.3', undefined, 'neutral'] },
+  { hours: 7.25, average: null, shown: ['7.3', 'nothing to compare with', 'neutral'] },
 ])('a night of $hours h against $average h', ({ hours, average, shown }) => {
   expect(tile('sleep', night(hours, average))).toEqual(shown);
 });
@@ -40,6 +44,27 @@ test.each([
   { current: 47, baseline: 50, shown: ['47', '−3', 'good'] },
 ])('a resting pulse of $current against $baseline', ({ current, baseline, shown }) => {
   expect(tile('rhr', { currentRestingHR: current, baselineRestingHR: baseline })).toEqual(shown);
+});
+
+test.each([
+  { days: [0], isCompared: false },
+  { days: [0, 4], isCompared: true },
+])('values of $days days ago are compared: $isCompared', ({ days, isCompared }) => {
+  const today = new Date(2026, 0, 10, 9);
+  const day = (daysAgo: number) => addDays(today, -daysAgo);
+  const sleeps = days.map((each) => makeDailySleep({ date: toDateString(day(each)) }));
+  const metrics = days.flatMap((each) =>
+    (['hrv', 'resting_hr'] as const).map((metric_type) =>
+      makeFitnessMetric({ metric_type, value: 55, measured_at: day(each).toISOString() }),
+    ),
+  );
+  const input = buildRecoveryInput({ metrics, sleeps }, null, today);
+  const score = calculateRecoveryScore(input);
+  for (const { key, comparison } of overviewTiles(score, input, null)) {
+    if (key !== 'form') expect(comparison).toBe(isCompared ? undefined : null);
+  }
+  expect(score.factors.hrv.trend).toBe(isCompared ? 'stable' : 'unknown');
+  expect(knowsUsual(input)).toBe(isCompared);
 });
 
 test.each([

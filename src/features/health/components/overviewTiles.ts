@@ -15,8 +15,8 @@ export interface OverviewTile {
   unit?: string;
   /** The value is the mean of three days, as readiness reckons; elsewhere the latest one stands. */
   isMean?: boolean;
-  /** How it differs from what is usual, where that is worth a word. */
-  comparison?: { difference?: string; text: TextKey };
+  /** How it differs from what is usual, where that is worth a word; null while nobody knows what is usual. */
+  comparison?: { difference?: string; text: TextKey } | null;
   tone: 'good' | 'bad' | 'neutral';
 }
 
@@ -35,9 +35,11 @@ const signed = (value: number, text: string) => (value < 0 ? '−' : '+') + text
 
 type Compared = Pick<OverviewTile, 'comparison' | 'tone'>;
 const usual: Compared = { tone: 'neutral' };
+const first: Compared = { comparison: null, tone: 'neutral' };
 
-function sleepCompared({ lastSleep, averageSleepHours }: RecoveryInput): Compared {
-  if (!lastSleep || averageSleepHours === null) return usual;
+function sleepCompared({ lastSleep, averageSleepHours, isFirstNight }: RecoveryInput): Compared {
+  if (!lastSleep) return usual;
+  if (averageSleepHours === null || isFirstNight) return first;
   const hours = difference(lastSleep.sleep_hours, averageSleepHours);
   if (Math.abs(hours) < SLEEP_HOURS) return usual;
   const text = `${formatNumber(rounded(Math.abs(hours), 10), 1)} h`;
@@ -47,8 +49,9 @@ function sleepCompared({ lastSleep, averageSleepHours }: RecoveryInput): Compare
   };
 }
 
-function hrvCompared({ currentHRV, baselineHRV }: RecoveryInput): Compared {
-  if (currentHRV === null || !baselineHRV) return usual;
+function hrvCompared({ currentHRV, baselineHRV, isFirstHRV }: RecoveryInput): Compared {
+  if (currentHRV === null) return usual;
+  if (!baselineHRV || isFirstHRV) return first;
   const percent = rounded(difference((currentHRV / baselineHRV) * 100, 100));
   if (Math.abs(percent) < HRV_PERCENT) return usual;
   return {
@@ -60,8 +63,10 @@ function hrvCompared({ currentHRV, baselineHRV }: RecoveryInput): Compared {
   };
 }
 
-function restingHRCompared({ currentRestingHR, baselineRestingHR }: RecoveryInput): Compared {
-  if (currentRestingHR === null || baselineRestingHR === null) return usual;
+function restingHRCompared(input: RecoveryInput): Compared {
+  const { currentRestingHR, baselineRestingHR, isFirstRestingHR } = input;
+  if (currentRestingHR === null) return usual;
+  if (baselineRestingHR === null || isFirstRestingHR) return first;
   const beats = rounded(difference(currentRestingHR, baselineRestingHR));
   if (Math.abs(beats) < RESTING_HR_BPM) return usual;
   return {

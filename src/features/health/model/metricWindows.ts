@@ -27,10 +27,19 @@ const windowMean = (type: MetricType, defaultDays: number) =>
     return meanOf(valuesIn(metrics, type, days, end));
   };
 
+/** What counts as the present value. */
+const CURRENT_DAYS = 3;
+
 export const calculateHRVBaseline = windowMean('hrv', 30);
-export const calculateHRVRollingAverage = windowMean('hrv', 3);
+export const calculateHRVRollingAverage = windowMean('hrv', CURRENT_DAYS);
 export const calculateRestingHRBaseline = windowMean('resting_hr', 7);
-export const calculateRestingHRRollingAverage = windowMean('resting_hr', 3);
+export const calculateRestingHRRollingAverage = windowMean('resting_hr', CURRENT_DAYS);
+
+/** Whether the mean of the last days has no value before them to be compared with. */
+export function isFirstMean(metrics: Metrics, type: MetricType, days: number, end: Date): boolean {
+  const { length } = valuesIn(metrics, type, CURRENT_DAYS, end);
+  return length > 0 && length === valuesIn(metrics, type, days, end).length;
+}
 
 /** How much the heart-rate variability varies, in percent of its mean. */
 export function calculateHRVCV(metrics: Metrics, days = 7, end = new Date()): number | null {

@@ -41,6 +41,13 @@ export function lowestFactor({ factors }: RecoveryScore) {
   return costs.sort((a, b) => b.drag - a.drag)[0] ?? null;
 }
 
+/** Whether any value has others before it, so that it can be as usual. */
+export const knowsUsual = (input: RecoveryInput): boolean =>
+  (input.currentHRV !== null && !input.isFirstHRV) ||
+  (input.currentRestingHR !== null && !input.isFirstRestingHR) ||
+  (input.lastSleep !== null && !input.isFirstNight) ||
+  input.wellness.baseline !== null;
+
 /** What costs most comes first. */
 export function explainReadiness(
   { hasScore, factors }: RecoveryScore,

@@ -16,10 +16,12 @@ import {
   calculateRestingHRBaseline,
   calculateRestingHRRollingAverage,
   endOfDay,
+  isFirstMean,
 } from './metricWindows';
 import {
   calculateAverageSleepHours,
   getRecentSleep,
+  recentNights,
   resolveSleepReadings,
   type SleepReading,
 } from './sleepReadings';
@@ -52,6 +54,10 @@ export interface RecoveryInput {
   cycleStatistics: CycleStatistics | null;
   /** The form. */
   tsb: number | null;
+  /** Nothing came before these: they are neither usual nor unusual. */
+  isFirstHRV?: boolean;
+  isFirstRestingHR?: boolean;
+  isFirstNight?: boolean;
   /** From `countHRVDataDays`, where the calibration is shown. */
   hrvDataDays?: number;
 }
@@ -72,6 +78,9 @@ export function buildRecoveryInput(
     baselineRestingHR: calculateRestingHRBaseline(metrics, 7, end),
     lastSleep: getRecentSleep(readings, end),
     averageSleepHours: calculateAverageSleepHours(readings, 7, end),
+    isFirstHRV: isFirstMean(metrics, 'hrv', 30, end),
+    isFirstRestingHR: isFirstMean(metrics, 'resting_hr', 7, end),
+    isFirstNight: recentNights(readings, 7, end).length === 1,
     wellness: buildWellnessReading(entries, toDateString(end)),
     ...cycleOn(cycles, referenceDate),
     tsb,

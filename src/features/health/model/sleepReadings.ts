@@ -22,15 +22,20 @@ export function resolveSleepReadings(
 }
 
 /** Of the day and so many days before it. */
-export function calculateAverageSleepHours(
+export function recentNights(
+  sleeps: readonly SleepReading[],
+  days: number,
+  end: Date,
+): SleepReading[] {
+  const [from, to] = [toDateString(addDays(end, -days)), toDateString(end)];
+  return sleeps.filter(({ date }) => date >= from && date <= to);
+}
+
+export const calculateAverageSleepHours = (
   sleeps: readonly SleepReading[],
   days = 7,
   end = new Date(),
-): number | null {
-  const [from, to] = [toDateString(addDays(end, -days)), toDateString(end)];
-  const recent = sleeps.filter(({ date }) => date >= from && date <= to);
-  return meanOf(recent.map(({ sleep_hours }) => sleep_hours));
-}
+): number | null => meanOf(recentNights(sleeps, days, end).map(({ sleep_hours }) => sleep_hours));
 
 /** The night that ended today, else the one before. */
 export function getRecentSleep<Sleep extends SleepReading>(
