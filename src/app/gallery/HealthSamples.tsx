@@ -106,9 +106,14 @@ export function HealthSamples() {
           />
         ))}
       >
-        <RecoveryScoreCard compact score={calculateRecoveryScore(tired)} input={tired} />
-        <RecoveryScoreCard score={calculateRecoveryScore(fresh)} input={fresh} />
-        <RecoveryScoreCard score={calculateRecoveryScore(nothing)} />
+        <RecoveryScoreCard
+          athleteId="ida"
+          compact
+          score={calculateRecoveryScore(tired)}
+          input={tired}
+        />
+        <RecoveryScoreCard athleteId="ida" score={calculateRecoveryScore(fresh)} input={fresh} />
+        <RecoveryScoreCard athleteId="ida" score={calculateRecoveryScore(nothing)} />
       </HealthGroup>
       <MedicalDisclaimerBanner type="cycle" />
       {athleteId && <WellnessSummaryCard athleteId={athleteId} onLog={() => setIsOpen(true)} />}

@@ -69,7 +69,9 @@ export function ProfileHeader({ profile, isCheckInDone, onPress }: Props) {
         </View>
         <ArrowRightIcon size={20} color={colors.textSecondary} />
       </View>
-      {!isAway && score && (score.hasScore || isMeasured) && <TrainingAdvice score={score} />}
+      {score && (score.hasScore || isMeasured) && (
+        <TrainingAdvice athleteId={athleteId} score={score} />
+      )}
     </Pressable>
   );
 }

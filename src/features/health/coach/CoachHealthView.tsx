@@ -28,6 +28,7 @@ import { sharingLook } from '../sharing/sharingLook';
 import type { CoachHealthSummary, ValueTrend } from './coachHealth';
 
 interface Props {
+  athleteId: string;
   athleteName: string;
   sharingSettings: HealthSharingFlags;
   healthData: CoachHealthSummary;
@@ -73,7 +74,9 @@ export function CoachHealthView(props: Props) {
       title={t('health.coach.title')}
     >
       {!flags.share_recovery && <PrivateRow flag="share_recovery" />}
-      {flags.share_recovery && recoveryScore && <Readiness score={recoveryScore} />}
+      {flags.share_recovery && recoveryScore && (
+        <Readiness athleteId={props.athleteId} score={recoveryScore} />
+      )}
       {row(
         'share_sleep',
         t('health.sleep.title'),
@@ -116,7 +119,7 @@ export function CoachHealthView(props: Props) {
   );
 }
 
-function Readiness({ score }: { score: RecoveryScore }) {
+function Readiness({ athleteId, score }: { athleteId: string; score: RecoveryScore }) {
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
@@ -146,7 +149,7 @@ function Readiness({ score }: { score: RecoveryScore }) {
       </View>
       {hasScore && (
         <>
-          <TrainingAdvice score={score} />
+          <TrainingAdvice athleteId={athleteId} score={score} />
           <MedicalDisclaimerBanner compact type="recovery" />
         </>
       )}

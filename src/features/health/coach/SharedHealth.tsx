@@ -38,6 +38,7 @@ function CoachsHealthView({ athlete }: { athlete: Athlete }) {
     });
   return (
     <CoachHealthView
+      athleteId={athlete.id}
       athleteName={name}
       sharingSettings={flags}
       healthData={health}

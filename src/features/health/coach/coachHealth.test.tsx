@@ -1,6 +1,8 @@
 import { screen } from '@testing-library/react';
+import { appStore } from '@/data/store/appStore';
 import { addDays, toDateString } from '@/shared/days';
 import {
+  makeAthleteAvailability,
   makeDailySleep,
   makeDiaryActivity,
   makeDiaryEntry,
@@ -9,6 +11,8 @@ import {
 import { renderInApp } from '@/testing/render';
 import type { FitnessMetric, MetricType } from '../model/fitnessMetric';
 import { NONE_SHARED } from '../model/healthSharing';
+import { buildRecoveryInput } from '../model/recoveryInput';
+import { calculateRecoveryScore, type RecoveryScore } from '../model/recoveryScore';
 import { CoachHealthView } from './CoachHealthView';
 import { buildCoachHealth } from './coachHealth';
 
@@ -29,6 +33,7 @@ test.each([
   // Older than a week.
   { values: [60, 60, 60, 60, 60, 60, 60, 20], hrv: 'stable', pulse: 'stable' },
   { values: [], hrv: null, pulse: null },
+  { values: [60], hrv: null, pulse: null },
 ])('$values: $hrv, as a pulse $pulse', ({ values, hrv, pulse }) => {
   const metrics = [...measured('hrv', values), ...measured('resting_hr', values)];
   expect(buildCoachHealth({ nights: [], metrics }, [], null, day(0))).toMatchObject({
@@ -59,12 +64,13 @@ describe('the card', () => {
     null,
     day(0),
   );
-  const open = (flags: Partial<typeof NONE_SHARED>) =>
+  const open = (flags: Partial<typeof NONE_SHARED>, recoveryScore: RecoveryScore | null = null) =>
     renderInApp(
       <CoachHealthView
+        athleteId="ida"
         athleteName="Eva Berg"
         sharingSettings={{ ...NONE_SHARED, ...flags }}
-        healthData={healthData}
+        healthData={{ ...healthData, recoveryScore }}
       />,
     );
 
@@ -74,6 +80,26 @@ describe('the card', () => {
     expect(screen.queryByText('Athlete Health')).toBeNull();
     expect(screen.queryByRole('button')).toBeNull();
   });
+
+  test.each([
+    { starts_on: day(0), isAdvised: false },
+    { starts_on: day(-1), isAdvised: true },
+  ])(
+    'advises training to nobody who is ill from $starts_on on',
+    async ({ starts_on, isAdvised }) => {
+      const ill = makeAthleteAvailability({
+        athlete_id: 'ida',
+        state: 'ill',
+        starts_on,
+        ends_on: null,
+      });
+      appStore.setState({ athleteAvailabilities: [ill] });
+      const input = buildRecoveryInput({ metrics: measured('hrv', [60]), sleeps: [night] });
+      await open({ share_recovery: true }, calculateRecoveryScore(input));
+      screen.getByText('78');
+      expect(screen.queryAllByText('Normal training recommended')).toHaveLength(isAdvised ? 1 : 0);
+    },
+  );
 
   test('shows what is shared, and keeps a place for the rest', async () => {
     await open({ share_sleep: true, share_weight: true });

@@ -60,11 +60,11 @@ export function buildCoachHealth(
 
 const opposite = { improving: 'declining', stable: 'stable', declining: 'improving' } as const;
 
-/** Whether the newest value lies above the mean of its last days. */
+/** Whether the newest value lies above the mean of its last days; null for a first one. */
 function trendOf(values: readonly FitnessMetric[], weekAgo: string): ValueTrend | null {
   const recent = values.filter(({ measured_at }) => toDateString(measured_at) > weekAgo);
   const baseline = meanOf(recent.map(({ value }) => value));
-  if (!baseline) return null;
+  if (!baseline || recent.length < 2) return null;
   const change = rounded(((values[0]!.value - baseline) / baseline) * 100, 1000);
   if (change > NOTABLE_CHANGE) return 'improving';
   return change < -NOTABLE_CHANGE ? 'declining' : 'stable';

@@ -18,7 +18,12 @@ const tired = {
 
 test('the card tells the three reasons that cost most, and the factors when asked', async () => {
   await renderInApp(
-    <RecoveryScoreCard compact score={calculateRecoveryScore(tired)} input={tired} />,
+    <RecoveryScoreCard
+      athleteId="ida"
+      compact
+      score={calculateRecoveryScore(tired)}
+      input={tired}
+    />,
   );
   expect(screen.getAllByText(/^• /).map(({ textContent }) => textContent)).toEqual([
     '• HRV 29 % under your baseline (50 ms)',
@@ -34,10 +39,22 @@ test('the card tells the three reasons that cost most, and the factors when aske
 
 test('who sees the score alone gets no reasons; without any value the card says what is missing', async () => {
   const { rerender } = await renderInApp(
-    <RecoveryScoreCard compact score={calculateRecoveryScore(tired)} input={null} />,
+    <RecoveryScoreCard
+      athleteId="ida"
+      compact
+      score={calculateRecoveryScore(tired)}
+      input={null}
+    />,
   );
   expect(screen.queryByText('Why')).toBeNull();
-  rerender(<RecoveryScoreCard compact score={calculateRecoveryScore(unknown)} input={unknown} />);
+  rerender(
+    <RecoveryScoreCard
+      athleteId="ida"
+      compact
+      score={calculateRecoveryScore(unknown)}
+      input={unknown}
+    />,
+  );
   screen.getByText(/Missing: HRV, Resting HR, Sleep, How you feel/);
   expect(screen.queryByRole('button', { name: 'Show factors' })).toBeNull();
 });
@@ -45,7 +62,9 @@ test('who sees the score alone gets no reasons; without any value the card says 
 test('a first rating isn’t missing: the card tells when it will count', async () => {
   const wellness = { current: 5, baseline: null, baselineDays: 1, day: '2026-01-10' };
   const input = { ...unknown, wellness };
-  await renderInApp(<RecoveryScoreCard score={calculateRecoveryScore(input)} input={input} />);
+  await renderInApp(
+    <RecoveryScoreCard athleteId="ida" score={calculateRecoveryScore(input)} input={input} />,
+  );
   screen.getByText(/Missing: HRV, Resting HR, Sleep\./);
   screen.getByText('How you feel counts after 2 more check-ins');
 });
@@ -61,7 +80,9 @@ test.each([
 ])('a low score without an unusual value names what it comes from', async (night, more, cause) => {
   const lastSleep = { date: '2026-01-10', ...night };
   const input = { ...unknown, lastSleep, ...more } as typeof unknown;
-  await renderInApp(<RecoveryScoreCard score={calculateRecoveryScore(input)} input={input} />);
+  await renderInApp(
+    <RecoveryScoreCard athleteId="ida" score={calculateRecoveryScore(input)} input={input} />,
+  );
   screen.getByText(cause);
   expect(screen.queryByText(/^•|Everything is within your usual range/)).toBeNull();
 });
@@ -70,6 +91,6 @@ test('a coach whom the low value isn’t shared with gets no reason instead of a
   const lastSleep = { date: '2026-01-10', sleep_hours: 7.5, sleep_quality: 5 };
   const input = { ...unknown, lastSleep } as typeof unknown;
   const score = { ...calculateRecoveryScore(input), score: 40, level: 'low' as const };
-  await renderInApp(<RecoveryScoreCard score={score} input={input} />);
+  await renderInApp(<RecoveryScoreCard athleteId="ida" score={score} input={input} />);
   expect(screen.queryByText('Why')).toBeNull();
 });

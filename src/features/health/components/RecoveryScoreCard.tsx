@@ -18,20 +18,19 @@ import { levelColor, levelTextColor } from './readinessLook';
 import { TrainingAdvice } from './TrainingAdvice';
 
 interface Props {
+  athleteId: string;
   score: RecoveryScore;
   /** What the score was built from; without it the card gives no reasons. */
   input?: RecoveryInput | null;
   onInfoPress?: () => void;
   /** Without the number, and with the factors folded: where the overview shows it already. */
   compact?: boolean;
-  /** Not who can't train today. */
-  advises?: boolean;
   style?: StyleProp<ViewStyle>;
 }
 
 /** How ready an athlete is to train today, what that recommends, and why. */
 export function RecoveryScoreCard(props: Props) {
-  const { score, input, onInfoPress, compact = false, advises = true, style } = props;
+  const { athleteId, score, input, onInfoPress, compact = false, style } = props;
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
@@ -110,7 +109,7 @@ export function RecoveryScoreCard(props: Props) {
           </View>
         </View>
       )}
-      {advises && <TrainingAdvice score={score} />}
+      <TrainingAdvice athleteId={athleteId} score={score} />
       {input && <Reasons score={score} input={input} />}
       {learning}
       {compact && (

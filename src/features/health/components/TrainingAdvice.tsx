@@ -3,15 +3,23 @@ import { StyleSheet, Text, View } from 'react-native';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { useIsAway } from '../availability/useIsAway';
 import type { RecoveryScore } from '../model/recoveryScore';
 import { levelColor, RECOMMENDATION_ICONS } from './readinessLook';
 
-/** What a readiness score recommends for today. */
-export function TrainingAdvice({ score }: { score: RecoveryScore }) {
+interface Props {
+  athleteId: string;
+  score: RecoveryScore;
+}
+
+/** What a readiness score recommends for today; nothing for who can't train. */
+export function TrainingAdvice({ athleteId, score }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
+  const isAway = useIsAway(athleteId);
   const { level, recommendation } = score;
+  if (isAway) return null;
   if (!recommendation) {
     return (
       <View style={styles.advice}>

@@ -3,7 +3,6 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { AthletesRoutes } from '@/shared/routes';
 import { spacing } from '@/ui/theme/tokens';
-import { useIsAway } from '../availability/useIsAway';
 import { WellnessCheckInModal } from '../checkin/WellnessCheckInModal';
 import { HealthOverviewStrip } from '../components/HealthOverviewStrip';
 import { IllnessSignalCard } from '../components/IllnessSignalCard';
@@ -22,7 +21,6 @@ export function TodayCards({ athleteId, isWide }: Props) {
   const navigation = useNavigation<NavigationProp<AthletesRoutes>>();
   const { sees, canEdit, flags } = useVisibleHealth(athleteId);
   const { score, input, values, history } = useReadiness(athleteId);
-  const isAway = useIsAway(athleteId);
   const [isCheckInOpen, setIsCheckInOpen] = useState(false);
   const openMetrics = (initialMetricType: 'hrv' | 'resting_hr') =>
     navigation.navigate('FitnessMetrics', { athleteId, initialMetricType });
@@ -45,9 +43,9 @@ export function TodayCards({ athleteId, isWide }: Props) {
           {score && (
             <RecoveryScoreCard
               compact
+              athleteId={athleteId}
               score={score}
               input={input}
-              advises={!isAway}
               style={isWide && styles.half}
             />
           )}

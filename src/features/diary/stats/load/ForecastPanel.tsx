@@ -1,6 +1,7 @@
 import IconSparkles from '@tabler/icons-react-native/IconSparkles';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { useIsAway } from '@/features/health/availability/useIsAway';
 import type { PMCForecast } from '@/server/endpoints/diaryStatisticsCalls';
 import { formatDateShort } from '@/shared/dateFormat';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -11,9 +12,16 @@ import { signedForm } from './loadScale';
 /** More race dates than these are only counted. */
 const DATES_SHOWN = 3;
 
-export function ForecastPanel({ forecast, recommendation, optimal_race_dates }: PMCForecast) {
+interface Props {
+  athleteId: string;
+  outlook: PMCForecast;
+}
+
+export function ForecastPanel({ athleteId, outlook }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
+  const isAway = useIsAway(athleteId);
+  const { forecast, recommendation, optimal_race_dates } = outlook;
   if (forecast.length === 0) return null;
   const peak = forecast.reduce((best, day) => (day.tsb > best.tsb ? day : best));
   const dates = optimal_race_dates.slice(0, DATES_SHOWN).map(formatDateShort).join(', ');
@@ -23,11 +31,13 @@ export function ForecastPanel({ forecast, recommendation, optimal_race_dates }: 
       <Text role="heading" aria-level={2} style={styles.title}>
         {t('diary.stats.pmc.forecastTitle')}
       </Text>
-      <View style={styles.row}>
-        <IconSparkles size={18} color={LOAD_COLORS.tsb} />
-        <Text style={styles.text}>{recommendation}</Text>
-      </View>
-      {dates ? (
+      {!isAway && (
+        <View style={styles.row}>
+          <IconSparkles size={18} color={LOAD_COLORS.tsb} />
+          <Text style={styles.text}>{recommendation}</Text>
+        </View>
+      )}
+      {dates && !isAway ? (
         <Text style={styles.text}>
           {t('common.labelFor', { label: t('diary.stats.pmc.optimalDates') })}{' '}
           <Text style={styles.good}>

@@ -110,7 +110,9 @@ export function PMCChart({ athleteId }: { athleteId: string }) {
         </StatsChips>
       </View>
       {data && <LoadStatus current={data.current} formFrom={data.form_from} />}
-      {forecast.isOn && forecast.data && <ForecastPanel {...forecast.data} />}
+      {forecast.isOn && forecast.data && (
+        <ForecastPanel athleteId={athleteId} outlook={forecast.data} />
+      )}
       {series.length > 0 ? (
         <View style={styles.chart}>
           <ChartLegend
