@@ -1,10 +1,11 @@
 import { useFocusEffect } from '@react-navigation/native';
 import IconPencilPause from '@tabler/icons-react-native/IconPencilPause';
-import { useCallback, useState } from 'react';
+import { useCallback, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { type EntryDraft, onDraftRemoved, waitingEntries } from '@/data/drafts';
 import { rowsBy } from '@/data/rows';
+import { isSameValue } from '@/data/storage/formerRows';
 import { useStore } from '@/data/store/useStore';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import { formatRelativeDate } from '@/shared/dateFormat';
@@ -26,13 +27,25 @@ export function WaitingEntries({ openForm }: Props) {
   const athletes = useStore((state) => state.athletes);
   const entries = useStore((state) => state.diaryEntries);
   const [drafts, setDrafts] = useState<readonly EntryDraft[]>([]);
+  const shown = useRef(drafts);
   const { open, isLoading, wizard } = useLoadedWizard(openForm);
   useFocusEffect(
     // biome-ignore lint/correctness/useExhaustiveDependencies: an entry that arrives may be one of them
     useCallback(() => {
-      const read = () => void waitingEntries().then(setDrafts);
-      read();
-      return onDraftRemoved(read);
+      let isSeen = true;
+      const read = async () => {
+        const found = await waitingEntries();
+        // Mostly there are none, as before: nothing has to be drawn anew.
+        if (!isSeen || isSameValue(shown.current, found)) return;
+        shown.current = found;
+        setDrafts(found);
+      };
+      void read();
+      const stop = onDraftRemoved(() => void read());
+      return () => {
+        isSeen = false;
+        stop();
+      };
     }, [entries]),
   );
   const waiting = drafts.flatMap((draft) =>
