@@ -15,7 +15,8 @@ export const connection = {
   requestFrom: '{{name}} se chce propojit s tímto profilem',
   connectedTo: 'Propojeno: {{name}}',
   revokeConnection: 'Zrušit propojení',
-  revokeConnectionConfirm: 'Zrušit toto propojení? Sportovec ztratí přístup k profilu.',
+  revokeConnectionConfirm:
+    'Zrušit toto propojení? Sportovec ztratí přístup k profilu i ke všemu, co do něj zapsal.',
   rejectRequest: 'Odmítnout žádost',
   rejectRequestConfirm: 'Odmítnout tuto žádost?',
   connectionApproved: 'Propojení potvrzeno',

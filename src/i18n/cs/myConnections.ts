@@ -21,7 +21,8 @@ export const myConnections = {
   cancelRequest: 'Zrušit žádost',
   cancelRequestConfirm: 'Zrušit tuto žádost?',
   revokeConnection: 'Zrušit propojení',
-  revokeConfirm: 'Zrušit propojení s tímto profilem? Ztratíte k němu přístup.',
+  revokeConfirm:
+    'Zrušit propojení s tímto profilem? Ztratíte k němu přístup a z vašich zařízení zmizí i vše, co jste do něj zapsali.',
   requestSent: 'Žádost odeslána',
   requestConnection: 'Požádat o propojení',
   disconnect: 'Zrušit propojení',

@@ -16,7 +16,7 @@ export const connection = {
   connectedTo: 'Verbunden mit {{name}}',
   revokeConnection: 'Verbindung trennen',
   revokeConnectionConfirm:
-    'Diese Verbindung trennen? Der Athlet verliert den Zugriff auf dieses Profil.',
+    'Diese Verbindung trennen? Der Athlet verliert den Zugriff auf dieses Profil und auf alles, was er darin eingetragen hat.',
   rejectRequest: 'Anfrage ablehnen',
   rejectRequestConfirm: 'Diese Anfrage ablehnen?',
   connectionApproved: 'Verbindung bestätigt',

@@ -23,7 +23,8 @@ export const myConnections = {
   cancelRequest: 'Anfrage zurücknehmen',
   cancelRequestConfirm: 'Diese Anfrage zurücknehmen?',
   revokeConnection: 'Trennen',
-  revokeConfirm: 'Die Verbindung zu diesem Profil trennen? Sie verlieren den Zugriff.',
+  revokeConfirm:
+    'Die Verbindung zu diesem Profil trennen? Sie verlieren den Zugriff, und alles, was Sie darin eingetragen haben, verschwindet von Ihren Geräten.',
   requestSent: 'Anfrage gesendet',
   requestConnection: 'Verbindung anfragen',
   disconnect: 'Trennen',

@@ -17,7 +17,7 @@ export const connection = {
   connectedTo: 'Connected to {{name}}',
   revokeConnection: 'Revoke Connection',
   revokeConnectionConfirm:
-    'Are you sure you want to revoke this connection? The athlete will lose access to this profile.',
+    'Are you sure you want to revoke this connection? The athlete will lose access to this profile and to everything that they wrote in it.',
   rejectRequest: 'Reject Request',
   rejectRequestConfirm: 'Are you sure you want to reject this connection request?',
   connectionApproved: 'Connection approved successfully!',

@@ -23,7 +23,7 @@ export const myConnections = {
   cancelRequestConfirm: 'Are you sure you want to cancel this connection request?',
   revokeConnection: 'Disconnect',
   revokeConfirm:
-    'Are you sure you want to disconnect from this profile? You will lose access to it.',
+    'Are you sure you want to disconnect from this profile? You will lose access to it, and everything that you wrote in it disappears from your devices.',
   requestSent: 'Connection request sent!',
   requestConnection: 'Request Connection',
   disconnect: 'Disconnect',

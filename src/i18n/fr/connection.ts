@@ -15,7 +15,8 @@ export const connection = {
   requestFrom: '{{name}} souhaite relier son compte à ce profil',
   connectedTo: 'Relié à {{name}}',
   revokeConnection: 'Dissocier le compte',
-  revokeConnectionConfirm: 'Dissocier ce compte ? L’athlète n’aura plus accès à ce profil.',
+  revokeConnectionConfirm:
+    'Dissocier ce compte ? L’athlète n’aura plus accès à ce profil, ni à ce qu’il y a noté.',
   rejectRequest: 'Refuser la demande',
   rejectRequestConfirm: 'Refuser cette demande ?',
   connectionApproved: 'Demande acceptée',

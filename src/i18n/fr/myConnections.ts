@@ -22,7 +22,8 @@ export const myConnections = {
   cancelRequest: 'Annuler la demande',
   cancelRequestConfirm: 'Annuler cette demande ?',
   revokeConnection: 'Dissocier mon compte',
-  revokeConfirm: 'Dissocier votre compte de ce profil ? Vous n’y aurez plus accès.',
+  revokeConfirm:
+    'Dissocier votre compte de ce profil ? Vous n’y aurez plus accès, et tout ce que vous y avez noté disparaîtra de vos appareils.',
   requestSent: 'Demande envoyée',
   requestConnection: 'Envoyer une demande',
   disconnect: 'Dissocier mon compte',

@@ -15,7 +15,8 @@ export const connection = {
   requestFrom: '{{name}} chce połączyć się z tym profilem',
   connectedTo: 'Połączono: {{name}}',
   revokeConnection: 'Zakończ połączenie',
-  revokeConnectionConfirm: 'Zakończyć to połączenie? Zawodnik straci dostęp do profilu.',
+  revokeConnectionConfirm:
+    'Zakończyć to połączenie? Zawodnik straci dostęp do profilu i do swoich wpisów w nim.',
   rejectRequest: 'Odrzuć prośbę',
   rejectRequestConfirm: 'Odrzucić tę prośbę?',
   connectionApproved: 'Połączenie potwierdzone',

@@ -21,7 +21,8 @@ export const myConnections = {
   cancelRequest: 'Cofnij prośbę',
   cancelRequestConfirm: 'Cofnąć tę prośbę?',
   revokeConnection: 'Rozłącz',
-  revokeConfirm: 'Rozłączyć się z tym profilem? Dostęp się zakończy.',
+  revokeConfirm:
+    'Rozłączyć się z tym profilem? Dostęp się zakończy, a własne wpisy w tym profilu znikną z Twoich urządzeń.',
   requestSent: 'Prośba wysłana',
   requestConnection: 'Poproś o połączenie',
   disconnect: 'Rozłącz',
