@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { CheckIcon } from '@/ui/icons/actionIcons';
+import { useIsLasting } from '../hooks/useIsLasting';
 import { EmptyState } from './EmptyState';
 import { HeaderButton } from './HeaderButton';
 import { ScreenFrame } from './ScreenFrame';
@@ -29,11 +30,12 @@ export function FormScreen(props: Props) {
   const { hidesSave = false, scrolls = true } = props;
   const { t } = useTranslation();
   const { isReady, isSaving, save, close } = form;
+  const isSlow = useIsLasting(isSaving);
   return (
     <ScreenFrame
       scrolls={scrolls}
       title={title}
-      subtitle={subtitle}
+      subtitle={isSlow ? t('common.saving') : subtitle}
       onBack={close}
       actions={
         isReady && (

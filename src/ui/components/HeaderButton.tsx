@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { StyleSheet } from 'react-native';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import type { IconProps } from '@/ui/icons/IconFrame';
 import { spokenChoice } from '@/ui/spokenChoice';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -10,7 +10,7 @@ import { Pressable } from './Pressable';
 interface Props {
   Icon: (props: IconProps) => ReactNode;
   label: string;
-  /** It can't be pressed meanwhile. */
+  /** A spinner takes the icon's place, and the button can't be pressed. */
   isBusy?: boolean;
   disabled?: boolean;
   isDestructive?: boolean;
@@ -39,9 +39,16 @@ export function HeaderButton(props: Props) {
       disabled={isOff}
       onPress={onPress}
       testID={testID}
-      style={[styles.button, isOn && { backgroundColor: colors.primary }, isOff && styles.off]}
+      style={[
+        styles.button,
+        isOn && { backgroundColor: colors.primary },
+        isOff && !isBusy && styles.off,
+      ]}
     >
-      <Icon size={ICON_SIZE} color={color} />
+      <View style={isBusy && styles.hidden}>
+        <Icon size={ICON_SIZE} color={color} />
+      </View>
+      {isBusy && <ActivityIndicator size="small" color={color} style={StyleSheet.absoluteFill} />}
     </Pressable>
   );
 }
@@ -50,4 +57,5 @@ const styles = StyleSheet.create({
   // The last one's icon stands in line with the content below.
   button: { marginRight: -REACH, padding: REACH, borderRadius: borderRadius.full },
   off: { opacity: 0.5 },
+  hidden: { opacity: 0 },
 });

@@ -105,7 +105,7 @@ export function ScreenFrame(props: Props) {
                 </Text>
               ) : null}
               {subtitle ? (
-                <Text numberOfLines={1} style={styles.subtitle}>
+                <Text aria-live="polite" numberOfLines={1} style={styles.subtitle}>
                   {subtitle}
                 </Text>
               ) : null}
