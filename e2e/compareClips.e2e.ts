@@ -77,7 +77,8 @@ journey(
     await device.press('Video 2: Mark reference frame');
     // The tool goes along to the other clip, and the first one has its button back.
     await device.press('Line');
-    await device.showView('Video 2');
+    // Whoever draws on the other film means that one.
+    await page.locator('main canvas').last().click({ force: true });
     await page.getByRole('button', { name: 'Video 1: Reference set' }).waitFor();
     await device.press('Line');
     await device.showView('Linked');

@@ -14,6 +14,7 @@ interface Props extends Partial<Omit<FrameViewerProps, 'label'>> {
   guide: GuideKind;
   isEdited: boolean;
   onRequestText: (point: NormPoint) => void;
+  onChoose?: () => void;
   onMark: () => void;
   onImport: () => void;
   onChooseAnalysis: () => void;

@@ -1,3 +1,4 @@
+import { StyleSheet, View } from 'react-native';
 import { AnnotationCanvas } from '../annotations/AnnotationCanvas';
 import { AnnotationEditorLayer } from '../annotations/AnnotationEditorLayer';
 import { GuideOverlay } from '../capture/GuideOverlay';
@@ -14,13 +15,15 @@ interface Props extends Partial<FrameViewerProps> {
   /** Touches draw on this one. */
   isEdited: boolean;
   onRequestText: (point: NormPoint) => void;
+  /** While somebody draws on the other clip: a touch means this one. */
+  onChoose?: () => void;
 }
 
 /** Pixels: two clips are decoded at once. */
 export const PICTURE_EDGE = 480;
 
 export function ClipViewer(props: Props) {
-  const { video, clip, guide, isEdited, onRequestText, ...viewer } = props;
+  const { video, clip, guide, isEdited, onRequestText, onChoose, ...viewer } = props;
   const { controller, editor } = clip;
   return (
     <FrameViewer
@@ -44,6 +47,13 @@ export function ClipViewer(props: Props) {
               time={controller.time}
               onRequestText={onRequestText}
               {...size}
+            />
+          )}
+          {onChoose && (
+            <View
+              onStartShouldSetResponder={() => true}
+              onResponderGrant={onChoose}
+              style={StyleSheet.absoluteFill}
             />
           )}
         </>

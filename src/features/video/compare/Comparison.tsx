@@ -58,6 +58,8 @@ export function Comparison({ project, onChange, onChangeSlot, ...on }: Props) {
   const isLow = height < LEAST_HEIGHT;
   const whole = [styles.whole, isLow && { minHeight: height - spacing.md }];
 
+  const isOtherDrawnOn = (index: number) =>
+    areBoth && editIndex !== index && edited.editor.tool !== 'none';
   const panel = (index: 0 | 1, viewer: Partial<FrameViewerProps> = {}) => (
     <ClipPanel
       label={t(index === 0 ? 'videoAnalyzer.runnerA' : 'videoAnalyzer.runnerB')}
@@ -66,6 +68,7 @@ export function Comparison({ project, onChange, onChangeSlot, ...on }: Props) {
       guide={guide}
       isEdited={editIndex === index}
       onRequestText={setLabelPoint}
+      onChoose={isOtherDrawnOn(index) ? () => comparison.editClip(index) : undefined}
       onMark={() => comparison.mark(index)}
       onImport={() => on.onImport(index)}
       onChooseAnalysis={() => on.onChooseAnalysis(index)}
