@@ -4,8 +4,11 @@ import type { Plot } from './plot';
 interface Props {
   /** Of a frame with `hasColumns`, whose scale begins at 0. */
   plot: Plot;
-  /** Side by side in each column; a colour may depend on the value. */
-  series: { values: number[]; color: string | ((value: number, index: number) => string) }[];
+  /** Side by side in each column, null where there is none; a colour may depend on the value. */
+  series: {
+    values: (number | null)[];
+    color: string | ((value: number, index: number) => string);
+  }[];
 }
 
 export function ChartBars({ plot, series }: Props) {
@@ -13,6 +16,7 @@ export function ChartBars({ plot, series }: Props) {
   const barWidth = Math.min((columnWidth * 0.75) / series.length, WIDEST);
   return series.flatMap(({ values, color }, place) =>
     values.map((value, index) => {
+      if (value === null) return null;
       const height = Math.max(plot.height - plot.y(value), LOWEST);
       return (
         <Rect

@@ -4,6 +4,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { accuracyText } from '@/features/shooting/accuracyText';
 import { ShotHeatmap } from '@/features/shooting/components/ShotHeatmap';
 import { SHOOTING_TYPES, shootingTypeColor } from '@/features/shooting/components/TypeChips';
+import { effectiveStance } from '@/features/shooting/model/targetGeometry';
 import { AccuracyBar } from '@/ui/charts/AccuracyBar';
 import { EmptyState } from '@/ui/components/EmptyState';
 import { FilterChips } from '@/ui/components/FilterChips';
@@ -118,7 +119,17 @@ function ShotDistribution({ sessions, shotNumber, onShotNumberChange }: Omit<Pro
   const { t } = useTranslation();
   const styles = useStyles();
   const { isTablet } = useResponsive();
-  const all = useMemo(() => sessions.flatMap(({ shots }) => shots), [sessions]);
+  const all = useMemo(
+    () =>
+      sessions.flatMap(({ stance, shots }) =>
+        shots.map((shot) => ({ ...shot, stance: effectiveStance(shot.stance, stance) })),
+      ),
+    [sessions],
+  );
+  // Beside an empty one the other map would be small.
+  const stances = (['prone', 'standing'] as const).filter((stance) =>
+    all.some((shot) => shot.stance === stance),
+  );
   const shots = useMemo(
     () => (shotNumber ? all.filter((shot) => shot.shot_number === shotNumber) : all),
     [all, shotNumber],
@@ -136,7 +147,7 @@ function ShotDistribution({ sessions, shotNumber, onShotNumberChange }: Omit<Pro
         onSelect={(key) => onShotNumberChange(key ? Number(key) : null)}
       />
       <View style={styles.maps}>
-        {(['prone', 'standing'] as const).map((stance) => (
+        {stances.map((stance) => (
           <View key={stance} style={styles.map}>
             <Text style={styles.label}>{t(`shooting.${stance}`)}</Text>
             <ShotHeatmap shots={shots} stance={stance} size={isTablet ? 200 : 140} />

@@ -111,7 +111,7 @@ const AthleteWeek = memo(function AthleteWeek({ row, days, today, onPress }: Row
       onPress={() => onPress(athlete.id)}
       style={[styles.row, styles.athlete]}
     >
-      <Text numberOfLines={1} style={[styles.name, styles.nameText]}>
+      <Text numberOfLines={2} style={[styles.name, styles.nameText]}>
         {athleteName({ ...athlete, lastname: athlete.lastname?.charAt(0) })}
       </Text>
       {statuses.map((status, index) => (

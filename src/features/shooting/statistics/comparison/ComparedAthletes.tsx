@@ -108,7 +108,7 @@ function RecentTrend({ left, right }: { left: Trend; right: Trend }) {
             <ChartBars
               plot={plot}
               series={series.map(({ trend, color }) => ({
-                values: columns.map((index) => trend[index] ?? 0),
+                values: columns.map((index) => trend[index] ?? null),
                 color,
               }))}
             />
