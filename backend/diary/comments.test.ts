@@ -7,6 +7,7 @@ import { engines, freshDatabase } from '../testing/freshDatabase';
 import { mailsTo } from '../testing/mailedLink';
 import { connectAthlete, shareItem } from '../testing/sharing';
 import { createUser, password, signIn } from '../testing/signIn';
+import { commentLimit } from './comments';
 
 type Caller = Awaited<ReturnType<typeof signIn>>;
 
@@ -92,6 +93,14 @@ describe.each(engines)('on %s', (engine) => {
     { body: `${'🎿'.repeat(1000)}!`, status: 422 },
   ])('$body.length characters are answered with $status', async ({ body, status }) => {
     expect((await post(jana, body)).status).toBe(status);
+  });
+
+  test('an entry has room for many comments, and not for any number', async () => {
+    const { most } = commentLimit;
+    commentLimit.most = 2;
+    const answers = [await post(eva, 'One'), await post(eva, 'Two'), await post(eva, 'Three')];
+    expect(answers.map(({ status }) => status)).toEqual([200, 200, 422]);
+    commentLimit.most = most;
   });
 
   test('a mail tells that there is a comment, and the next one only after a look', async () => {

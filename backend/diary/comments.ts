@@ -4,6 +4,7 @@ import { canDeleteComment, type DiaryComment } from '@/features/diary/model/diar
 import type { Tables } from '../database/tables';
 import { notFound, Refusal } from '../http/refusal';
 import { repeatedMs } from '../http/repeatedRequests';
+import { tooManyKept } from '../http/validation';
 import type { Access } from '../sync/access';
 import type { Turn } from '../sync/changeAsUser';
 import { loadAccess } from '../sync/loadAccess';
@@ -53,6 +54,9 @@ export function readComments(
     .execute();
 }
 
+/** Of an entry. Each new one is held against them, and whoever opens the entry reads them all. */
+export const commentLimit = { most: 500 };
+
 export interface PostedComment {
   comment: DiaryComment;
   entry: Entry;
@@ -79,6 +83,7 @@ export async function postComment(
     isSame(last) &&
     Date.parse(last.created_at!) > Date.parse(clock.time) - repeatedMs;
   if (isRepeated) return { comment: last, entry, isNew: false };
+  if (present.length >= commentLimit.most) throw new Refusal(422, tooManyKept);
   const id = randomUUID();
   await transaction
     .insertInto('diary_comments')

@@ -54,6 +54,14 @@ export const wrongValue: Texts = {
   fr: 'Cette valeur n’est pas valide.',
 };
 
+export const tooManyKept: Texts = {
+  en: 'There are too many of these already.',
+  cs: 'Těch už je příliš mnoho.',
+  de: 'Davon gibt es schon zu viele.',
+  pl: 'Jest ich już zbyt wiele.',
+  fr: 'Il y en a déjà trop.',
+};
+
 const tooShort = (length: number | bigint): Texts => ({
   en: `Minimum length: ${length} characters.`,
   cs: `Minimální počet znaků: ${length}.`,

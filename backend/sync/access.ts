@@ -185,11 +185,8 @@ interface AthleteDetails extends Sharing {
   heldBackBy?: string | null;
 }
 
-function rank(level: Level | undefined): number {
-  return level
-    ? ['paused', 'derived', 'listed', 'view', 'edit', 'coach', 'self', 'own'].indexOf(level)
-    : -1;
-}
+const levels = ['paused', 'derived', 'listed', 'view', 'edit', 'coach', 'self', 'own'] as const;
+const rank = (level: Level | undefined) => (level ? levels.indexOf(level) : -1);
 
 export const rootScope = (type: string, id: string) => `${type}:${id}`;
 /** Of an athlete who has an account: what the user recorded, whether she shares the kind or not. */

@@ -6,6 +6,7 @@ import { newRow } from '../testing/newRow';
 import { openDevice } from '../testing/openDevice';
 import { connectAthlete, shareItem } from '../testing/sharing';
 import { createUser, password, signIn, signInTwo } from '../testing/signIn';
+import { ownedLimit } from './limitOwned';
 
 const removal = (id: string) => ({ id, deleted: true });
 
@@ -545,6 +546,23 @@ describe.each(engines)('on %s', (engine) => {
     for (const prefix of ['a', 'b', 'c']) await choose(60, prefix);
     const { email_preferences } = (await choose(1, 'a')).body.profile;
     expect(Object.keys(email_preferences)).toHaveLength(100);
+  });
+
+  test('nobody has more athletes than a request can read while others wait', async () => {
+    const { phone, laptop, other } = await signInTwo(server);
+    const { most } = ownedLimit;
+    ownedLimit.most = 2;
+    const [first, second, third] = [newRow(), newRow(), newRow()];
+    await phone.sync({ athletes: [first] });
+    await shareItem(server, 'athlete', first.id, other, 'edit');
+    const name = { firstname: 'Eva', lastname: 'Malá' };
+    const changes = { athletes: [first, second, third].map((row) => ({ ...row, ...name })) };
+    const send = () => phone.call('POST /sync', { request_id: randomUUID(), changes });
+    const { status, body } = await send();
+    expect([status, Object.keys(body.errors)]).toEqual([422, ['changes.athletes.2.id']]);
+    // Those of others are not counted.
+    expect((await laptop.sync({ athletes: [second, third] })).reasons).toEqual([]);
+    ownedLimit.most = most;
   });
 
   test('no edit of a few hundred kilobytes keeps the server busy', async () => {

@@ -18,6 +18,7 @@ import { KeptRecords } from './keptRecords';
 import type { PushContext } from './kinds/kindRules';
 import { rulesOf } from './kinds/rulesOf';
 import { leavingItems } from './leavingItems';
+import { limitOwned } from './limitOwned';
 import { loadAccess } from './loadAccess';
 import { copyWithNewIds, withRemovedShots } from './nestedRows';
 import { profilesOfSelf } from './ownProfiles';
@@ -93,6 +94,7 @@ export class Push implements PushContext {
     }
     await records.load(ids);
     checkRecords(request.changes, records);
+    await limitOwned(transaction, session.userId, request.changes, records);
     await touches.load(ids);
     const kept = new KeptRecords(transaction, session.deviceId, clock);
     await kept.load(request.lastSyncedAt);
@@ -204,6 +206,8 @@ export class Push implements PushContext {
     const id = randomUUID();
     const data = copyWithNewIds(stored.data, { [stored.id]: id });
     await limitSent(this.transaction, this.session.userId, JSON.stringify(data).length);
+    const copies = new Map([[kind.list, [{ id }]]]);
+    await limitOwned(this.transaction, stored.owner_id, copies, this.records);
     const scope =
       stored.scope === rootScope(kind.type, stored.id) ? rootScope(kind.type, id) : stored.scope;
     const copy = this.records.put({ ...stored, id, scope, data });
