@@ -19,7 +19,13 @@ import { readAsCaller } from '../sync/readAsCaller';
 import { noteViewers, noteViews, type Sight } from '../sync/readAsUser';
 import { grant } from './grants';
 import { readTeamReaders } from './readTeamReaders';
-import { refuseWithheld, requireItemToShare, type SharedItem, sharedItems } from './sharedItem';
+import {
+  isWithheld,
+  refuseWithheld,
+  requireItemToShare,
+  type SharedItem,
+  sharedItems,
+} from './sharedItem';
 
 const id = z.string().min(1).max(100);
 const type = z.enum(Object.keys(sharedItems) as [ShareableType]);
@@ -93,9 +99,10 @@ export function addShares(api: Api, context: SignInContext): void {
       readAsCaller(database, request, async (sight) => {
         const item = await requireItemToShare(askedBy(sight), kind, request.params.id);
         const data = await readShares(sight, item);
+        const is_withheld = await isWithheld(sight, item);
         return kind === 'athlete'
-          ? { data, through_teams: await readTeamReaders(sight, item) }
-          : { data };
+          ? { data, is_withheld, through_teams: await readTeamReaders(sight, item) }
+          : { data, is_withheld };
       }),
     );
 

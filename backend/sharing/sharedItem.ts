@@ -95,19 +95,26 @@ export async function requireItemToShare(
   throw access.level(type, id) ? new Refusal(403, notAllowed) : new Refusal(404, notFound);
 }
 
-/** Somebody has restricted it, so that a share would not arrive. */
-export async function refuseWithheld(
+/** Somebody has restricted it: nobody sees what is shared with them. */
+export async function isWithheld(
   { transaction }: Pick<Turn, 'transaction'>,
   { type, id, ownerId }: SharedItem,
-): Promise<void> {
+): Promise<boolean> {
   const limit = await transaction
     .selectFrom('processing_limits')
     .select('since')
     .where('user_id', '=', ownerId)
     .where('purpose', '=', 'sharing')
     .executeTakeFirst();
+  if (limit) return true;
   const nobody = '';
-  const isHeldBack =
-    type === 'athlete' && (await heldBackAthletes(transaction, nobody, [id])).size > 0;
-  if (limit || isHeldBack) throw new Refusal(409, withheld);
+  return type === 'athlete' && (await heldBackAthletes(transaction, nobody, [id])).size > 0;
+}
+
+/** A share would not arrive. */
+export async function refuseWithheld(
+  turn: Pick<Turn, 'transaction'>,
+  item: SharedItem,
+): Promise<void> {
+  if (await isWithheld(turn, item)) throw new Refusal(409, withheld);
 }

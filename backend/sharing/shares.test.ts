@@ -80,6 +80,7 @@ describe.each(engines)('on %s', (engine) => {
     expect(await seesAthlete(stranger)).toBe(false);
     await owner.call('POST /consent/restriction', { purposes: ['sharing'] });
     expect((await owner.call(`POST ${path}/share`, offer)).status).toBe(409);
+    expect((await owner.call(`GET ${path}/shares`)).body).toMatchObject({ is_withheld: true });
   });
 
   test('an invited address gets access once somebody has confirmed it', async () => {

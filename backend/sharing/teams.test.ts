@@ -57,7 +57,9 @@ describe.each(engines)('on %s', (engine) => {
     const readers = async () => (await head.call(`GET ${path}/shares`)).body;
     const reader = { user_id: petr.id, name: 'Petr', permission: 'edit' };
     const { name: team_name } = team;
-    expect(await readers()).toEqual({ data: [], through_teams: [{ ...reader, team_name }] });
+    expect(await readers()).toMatchObject({
+      ...{ data: [], is_withheld: false, through_teams: [{ ...reader, team_name }] },
+    });
     expect((await head.call(`POST ${path}/share`, offer)).status).toBe(200);
     expect(await readers()).toMatchObject({ data: [{ permission: 'edit' }], through_teams: [] });
     expect((await assistant.call('POST /share-tokens', code)).status).toBe(200);

@@ -54,15 +54,18 @@ export function isOnlineOrTell(): boolean {
 export interface Readers {
   users: SharedUser[];
   throughTeams: TeamReader[];
+  /** Somebody has restricted the sharing: for the moment none of them sees anything. */
+  isWithheld: boolean;
 }
 
 export async function loadReaders({ type, itemId }: ItemToShare): Promise<Readers> {
   try {
-    const { data, through_teams: throughTeams = [] } = await kinds[type].getShares(itemId);
-    return { users: (data ?? []).map(toSharedUser), throughTeams };
+    const answer = await kinds[type].getShares(itemId);
+    const { data, through_teams: throughTeams = [], is_withheld: isWithheld = false } = answer;
+    return { users: (data ?? []).map(toSharedUser), throughTeams, isWithheld };
   } catch (error) {
     // What only this device knows is shared with nobody.
-    if (isNotFound(error)) return { users: [], throughTeams: [] };
+    if (isNotFound(error)) return { users: [], throughTeams: [], isWithheld: false };
     throw error;
   }
 }

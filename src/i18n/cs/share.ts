@@ -35,6 +35,7 @@ export const share = {
   view: 'Čtení',
   edit: 'Úpravy',
   notShared: 'S nikým nesdíleno',
+  withheld: 'Sdílení je právě omezené: nikdo z nich nic nevidí.',
   throughTeam: 'Díky týmu {{team}}',
   offlineUnavailable: 'Sdílet lze jen online',
   loadError: 'Nepodařilo se načíst, kdo má přístup',

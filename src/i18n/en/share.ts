@@ -35,6 +35,7 @@ export const share = {
   view: 'View',
   edit: 'Edit',
   notShared: 'Not shared with anyone',
+  withheld: 'Sharing is restricted at the moment: none of them sees anything.',
   throughTeam: 'Through the team {{team}}',
   offlineUnavailable: 'Sharing is not available offline',
   loadError: 'Failed to load shared users',

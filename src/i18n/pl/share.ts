@@ -35,6 +35,7 @@ export const share = {
   view: 'Podgląd',
   edit: 'Edycja',
   notShared: 'Nikomu nieudostępnione',
+  withheld: 'Udostępnianie jest teraz ograniczone: nikt z nich nic nie widzi.',
   throughTeam: 'Przez drużynę {{team}}',
   offlineUnavailable: 'Udostępnianie działa tylko online',
   loadError: 'Nie udało się wczytać listy osób z dostępem',

@@ -28,7 +28,7 @@ const itemCalls = (api: ApiRequests, items: 'athletes' | 'events' | 'teams' | 'e
     }),
   unshare: (id: string, userId: string) => api.delete(path`/${items}/${id}/share/${userId}`),
   getShares: (id: string) =>
-    api.get<{ data?: ShareRow[] | null; through_teams?: TeamReader[] }>(
+    api.get<{ data?: ShareRow[] | null; is_withheld?: boolean; through_teams?: TeamReader[] }>(
       path`/${items}/${id}/shares`,
     ),
   /** The user gives up an item that another shared. */

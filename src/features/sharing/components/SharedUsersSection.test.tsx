@@ -12,10 +12,13 @@ const petr = { user_id: 'u1', name: 'Petr', team_name: 'Juniors', permission: 'e
 test.each([
   { coach: { name: 'Jana' }, readers: [], reads: 'Coach: Jana', not: 'Not shared with anyone' },
   { coach: null, readers: [], reads: 'Not shared with anyone', not: /^Coach/ },
-  { coach: null, readers: [petr], reads: 'Through the team Juniors', not: /^Not shared/ },
-])('who sees an athlete reads "$reads"', async ({ coach, readers, reads, not }) => {
+  { coach: null, readers: [petr], reads: 'Through the team Juniors', not: /^(Not shared|Sharing)/ },
+  { coach: null, readers: [petr], isWithheld: true, reads: /none of them sees/, not: /^Coach/ },
+])('who sees an athlete reads "$reads"', async ({ coach, readers, isWithheld, reads, not }) => {
   await startAnew();
-  server.answers['GET /athletes/a1/shares'] = () => ({ data: [], through_teams: readers });
+  server.answers['GET /athletes/a1/shares'] = () => ({
+    ...{ data: [], through_teams: readers, is_withheld: isWithheld },
+  });
   const connection = { id: 'c1', athlete_id: 'a1', athlete: { coach } };
   appStore.setState({
     isOnline: true,

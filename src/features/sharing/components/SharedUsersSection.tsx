@@ -66,6 +66,9 @@ export function SharedUsersSection(props: Props) {
       {isOnline && readers && countOf(readers) === 0 && !coach && (
         <RowButton text={t('share.notShared')} onPress={onManagePress} />
       )}
+      {isOnline && readers?.isWithheld && countOf(readers) > 0 && (
+        <Text style={styles.text}>{t('share.withheld')}</Text>
+      )}
       {isOnline &&
         readers?.users.map((user) => (
           <UserButton key={user.id} user={user} onPress={onManagePress} />
