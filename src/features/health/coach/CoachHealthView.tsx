@@ -24,6 +24,7 @@ import {
 } from '../model/healthSharing';
 import { writeMetric } from '../model/metricValue';
 import type { RecoveryScore } from '../model/recoveryScore';
+import { nightStages } from '../model/sleepStatistics';
 import { sharingLook } from '../sharing/sharingLook';
 import type { CoachHealthSummary, ValueTrend } from './coachHealth';
 
@@ -236,7 +237,7 @@ function Stages({ night }: { night: DailySleep }) {
     awake: night.awake_minutes || null,
   };
   const stages = useSleepStages().filter(({ stage }) => minutes[stage] != null);
-  if (stages.length === 0) return null;
+  if (!nightStages(night)) return null;
   return (
     <View style={styles.stages}>
       {stages.map(({ stage, name, color }) => (

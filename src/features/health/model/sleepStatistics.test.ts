@@ -76,7 +76,7 @@ test.each([
 test('nights weigh alike in the shares of their stages', () => {
   jest.useFakeTimers({ now: now() });
   const stages = stagesInWindow(
-    nights({ deep_sleep_minutes: 60 }, { deep_sleep_minutes: 0 }, { rem_sleep_minutes: 400 }),
+    nights({ deep_sleep_minutes: 60 }, { light_sleep_minutes: 400 }, { rem_sleep_minutes: 400 }),
     7,
   );
   jest.useRealTimers();

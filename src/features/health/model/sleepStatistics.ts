@@ -24,7 +24,7 @@ export interface NightStageMinutes {
   total: number;
 }
 
-/** Null for a night without measured stages. */
+/** Null for a night without measured stages: imports note such sleep as light. */
 export function nightStages(sleep: DailySleep): NightStageMinutes | null {
   const minutes = {
     deep: sleep.deep_sleep_minutes ?? 0,
@@ -33,7 +33,7 @@ export function nightStages(sleep: DailySleep): NightStageMinutes | null {
     awake: sleep.awake_minutes ?? 0,
   };
   const total = minutes.deep + minutes.rem + minutes.light + minutes.awake;
-  return total > 0 ? { date: sleep.date, minutes, total } : null;
+  return minutes.deep + minutes.rem > 0 ? { date: sleep.date, minutes, total } : null;
 }
 
 /** Of the last n days up to today. */
