@@ -57,7 +57,7 @@ export const settings = {
     'Mir ist klar, dass mein Konto sofort und endgültig gelöscht wird.',
   deleteAccountCoachKeeps:
     '{{name}} behält als Ihr Trainer Ihr Profil: Ihre Schießeinheiten und Ihr Trainingstagebuch. Private Einträge und alle Gesundheitsdaten, die Sie erfasst haben, werden gelöscht.',
-  deleteAccountPassword: 'Mit Ihrem Passwort bestätigen',
+  deleteAccountPassword: 'Passwort zur Bestätigung',
   deleteAccountSuccess: 'Ihr Konto ist gelöscht',
   deleteAccountFailed: 'Das Konto konnte nicht gelöscht werden',
   deleteAccountPreviewFailed:

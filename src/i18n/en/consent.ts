@@ -69,6 +69,8 @@ export const consent = {
       bbt: 'All BBT readings',
       predictions: 'Cycle predictions and statistics',
     },
+    diaryStays:
+      'Your diary stays, with how you felt and slept and when you were ill. You can delete its entries there.',
     cannotUndo: 'This action cannot be undone. Your data will be permanently deleted.',
     confirmDelete: 'Delete Data & Withdraw',
     success: 'Consent withdrawn and data deleted successfully.',

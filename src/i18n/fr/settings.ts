@@ -60,7 +60,7 @@ export const settings = {
     'Je comprends que mon compte sera supprimé immédiatement et définitivement.',
   deleteAccountCoachKeeps:
     '{{name}}, en tant qu’entraîneur, conserve votre profil : vos tirs et votre journal d’entraînement. Vos entrées privées et toutes les données de santé que vous avez saisies sont supprimées.',
-  deleteAccountPassword: 'Confirmez avec votre mot de passe',
+  deleteAccountPassword: 'Votre mot de passe',
   deleteAccountSuccess: 'Votre compte a été supprimé',
   deleteAccountFailed: 'Le compte n’a pas pu être supprimé',
   deleteAccountPreviewFailed:

@@ -71,6 +71,9 @@ export function ConsentWithdrawalModal({ visible, consentType, onConfirm, onCanc
           </View>
         ))}
       </View>
+      {kind === 'health' && (
+        <Text style={styles.lossText}>{t('consent.withdrawal.diaryStays')}</Text>
+      )}
       <NoticeBox tone="error" text={t('consent.withdrawal.cannotUndo')} />
     </ConsentDialog>
   );
