@@ -68,6 +68,8 @@ const useStyles = makeStyles((colors) =>
       color: colors.text,
     },
     count: {
+      // Browsers would put one digit below the other.
+      flexShrink: 0,
       overflow: 'hidden',
       minWidth: 28,
       paddingHorizontal: 8,

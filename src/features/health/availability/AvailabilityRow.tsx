@@ -58,6 +58,6 @@ const useStyles = makeStyles((colors) =>
       backgroundColor: colors.surface,
     },
     away: { backgroundColor: `${colors.warning}25` },
-    action: { ...typography.caption, color: colors.textAccent },
+    action: { flexShrink: 1, ...typography.caption, color: colors.textAccent },
   }),
 );

@@ -132,6 +132,7 @@ const useStyles = makeStyles((colors) =>
     texts: { flex: 1 },
     title: { ...typography.caption, fontWeight: typography.weights.bold, color: colors.text },
     priority: {
+      flexShrink: 0,
       overflow: 'hidden',
       paddingHorizontal: 8,
       paddingVertical: 3,
