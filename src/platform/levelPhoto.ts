@@ -1,8 +1,10 @@
 import { type LineSlopes, levelHeight } from '@/features/events/startlist/model/lineSlopes';
 
 /** The photo with its printed lines level. */
-export async function levelPhoto(photoUri: string, slopes: LineSlopes): Promise<OffscreenCanvas> {
-  const photo = await createImageBitmap(await (await fetch(photoUri)).blob());
+export function levelPhoto(
+  photo: ImageBitmap | OffscreenCanvas,
+  slopes: LineSlopes,
+): OffscreenCanvas {
   const { width, height } = photo;
   const reachOf = (x: number) =>
     [levelHeight(slopes, x, 0), levelHeight(slopes, x, height)] as const;
@@ -14,6 +16,5 @@ export async function levelPhoto(photoUri: string, slopes: LineSlopes): Promise<
     const [from, to] = reachOf(x);
     context.drawImage(photo, x, 0, 1, height, x, from - top, 1, to - from);
   }
-  photo.close();
   return canvas;
 }

@@ -1,8 +1,9 @@
-import { createWorker, type ImageLike, OEM, type Page, type Worker } from 'tesseract.js';
+import { createWorker, OEM, type Page, type Worker } from 'tesseract.js';
 import { version } from 'tesseract.js/package.json';
 import { findLineSlopes } from '@/features/events/startlist/model/lineSlopes';
 import type { OcrReading } from '@/features/events/startlist/model/ocrLines';
 import { logger } from '@/shared/logger';
+import { findLetterFeet } from './findLetterFeet';
 import { legible, shrinkPhoto } from './imagePicker';
 import { levelPhoto } from './levelPhoto';
 import type { StartListOcr } from './startListOcr.types';
@@ -76,7 +77,10 @@ const SURE = 60;
 /** On a page that lies on its side it is sure of some short words, and of hardly any longer one. */
 const MIN_LONGER_WORDS = 8;
 
-/** Its lines may lean, but not each in its own way: the first reading tells how to set them level for the second. */
+/** In pixels down for each one across. So little disturbs nobody. */
+const LEVEL = 0.02;
+
+/** Lines that lean are read badly, if at all: the page is set level by its letters' feet before. */
 async function readLevelled(reader: Worker, photoUri: string): Promise<OcrReading> {
   await reader.setParameters({
     // Else it writes to the console.
@@ -84,13 +88,23 @@ async function readLevelled(reader: Worker, photoUri: string): Promise<OcrReadin
     // Sauvola's: it tells letters from paper in shadows, too.
     thresholding_method: '2',
   });
-  const read = async (photo: ImageLike) => {
-    const { data } = await reader.recognize(photo, {}, { blocks: true });
+  const read = async (page: OffscreenCanvas) => {
+    const { data } = await reader.recognize(page, {}, { blocks: true });
     return wordsOf(data);
   };
-  const sure = (await read(photoUri)).filter(({ confidence }) => confidence > SURE);
+  const photo = await createImageBitmap(await (await fetch(photoUri)).blob());
+  const page = levelPhoto(photo, findLineSlopes(findLetterFeet(photo)));
+  photo.close();
+  const words = await read(page);
+  const sure = words.filter(({ confidence }) => confidence > SURE);
   if (sure.filter(({ text }) => text.length > 2).length < MIN_LONGER_WORDS) return { words: [] };
-  return { words: await read(await levelPhoto(photoUri, findLineSlopes(sure))) };
+  // Where something else was taken for letters, the words know better.
+  const slopes = findLineSlopes(sure);
+  const steepest = Math.max(
+    Math.abs(slopes.atTop),
+    Math.abs(slopes.atTop + slopes.growth * page.height),
+  );
+  return { words: steepest < LEVEL ? words : await read(levelPhoto(page, slopes)) };
 }
 
 const wordsOf = ({ blocks }: Page) =>
