@@ -347,6 +347,18 @@ describe.each(engines)('on %s', (engine) => {
     expect((await logIn(eva)).status).toBe(200);
     expect((await change(password)).status).toBe(409);
   });
+
+  test('a stranger who has the parent’s mail repeated doesn’t keep the account closed', async () => {
+    const parent_email = `mun-${randomUUID()}@example.org`;
+    const eva = person({ ...minor, parent_email, parental_consent_given: true });
+    await register(eva);
+    const { email } = eva;
+    for (let count = 0; count < 4; count++) {
+      await callApi(server, 'POST /auth/parental-consent/resend', { email });
+    }
+    const right = { email, password, parent_email: `mum-${randomUUID()}@example.org` };
+    expect((await callApi(server, 'PUT /auth/parental-consent', right)).status).toBe(200);
+  });
 });
 
 const database = freshDatabase('SQLite');

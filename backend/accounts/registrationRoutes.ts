@@ -138,7 +138,8 @@ export function addRegistration(api: Api, context: SignInContext): void {
     // Whoever only asks for the mail again leaves the first one's link as it is.
     const isAnother = parent.parent_email !== parent_email;
     if (isAnother && parent.withdrawn_at) throw refuseField('parent_email', withdrawnByParent);
-    const mails = `parent of ${user.id}`;
+    // Anybody can use up the others: that must not keep the account closed.
+    const mails = `parent named by ${user.id}`;
     await limitRequests(database, mails, { limit: 3, seconds: 3600 });
     await limitMailsTo(database, request, parent_email);
     if (isAnother) {

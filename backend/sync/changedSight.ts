@@ -64,7 +64,8 @@ export class ChangedSight {
   /** The athletes, their entries and their shootings, deleted ones as well. */
   async onStartLists(listed: readonly View[]): Promise<Row[]> {
     const rows: Row[] = [];
-    const places = listed.map(({ scope }) => scope.split(':'));
+    // Whoever chooses an event's id could have it name another event, and an athlete there.
+    const places = listed.map(({ scope }) => scope.split(':')).filter(({ length }) => length === 3);
     for (const ids of batchesOf(new Set(places.map(([, , athleteId]) => athleteId!)))) {
       rows.push(
         ...(await this.select().where('type', '=', 'athlete').where('id', 'in', ids).execute()),

@@ -241,6 +241,21 @@ describe.each(engines)('on %s', (engine) => {
     expect(await namesSeen()).toEqual(['Eva', 'G1', 'Petra']);
   });
 
+  test('no event that is named after another one tells of its start list', async () => {
+    const { athlete, event, session, colleague } = await begin();
+    const stranger = await signIn(server, await createUser(server, 'Ota'));
+    const named = newRow({ id: `${event.id}:${athlete.id}:` });
+    await stranger.sync({ events: [named] });
+    await shareItem(server, 'event', named.id, colleague, 'edit');
+    const helper = await signIn(server, colleague);
+    const own = newRow();
+    const entry = newRow({ event_id: named.id, athlete_id: own.id });
+    expect((await helper.sync({ athletes: [own], event_athletes: [entry] })).reasons).toEqual([]);
+    const { athletes, shooting_sessions } = (await stranger.sync()).changes;
+    expect(athletes!.map(({ id }) => id)).toEqual([own.id]);
+    expect(JSON.stringify(shooting_sessions)).not.toContain(session.id);
+  });
+
   test('who keeps others from seeing her is on no start list of theirs', async () => {
     const { device, athlete } = await begin();
     const eva = await createUser(server, 'Eva');
