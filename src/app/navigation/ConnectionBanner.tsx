@@ -32,7 +32,7 @@ export function ConnectionBanner() {
       <View style={isLandscape ? styles.inSidebar : styles.pill}>
         <Icon size={isLandscape ? 16 : 12} color={colors.warning} />
         <Text
-          numberOfLines={isLandscape ? 3 : 1}
+          numberOfLines={isLandscape ? 4 : 1}
           style={[styles.text, isLandscape && styles.narrow]}
         >
           {t(isOnline ? 'sync.arriving' : 'sync.offline')}

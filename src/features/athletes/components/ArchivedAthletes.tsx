@@ -49,7 +49,7 @@ function ArchivedRow({ athlete }: { athlete: Athlete }) {
   return (
     <View style={styles.row}>
       <AthleteAvatar athlete={{ ...athlete, icon_id: null }} size={36} />
-      <Text numberOfLines={1} style={styles.name}>
+      <Text numberOfLines={2} style={styles.name}>
         {athleteName(athlete)}
       </Text>
       {isOwner && (

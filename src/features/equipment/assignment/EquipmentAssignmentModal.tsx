@@ -62,7 +62,7 @@ export function EquipmentAssignmentModal(props: Props) {
         {athlete && (
           <View style={styles.athlete}>
             <AthleteAvatar athlete={athlete} size={32} />
-            <Text numberOfLines={1} style={styles.name}>
+            <Text numberOfLines={2} style={styles.name}>
               {athleteName(athlete)}
             </Text>
           </View>

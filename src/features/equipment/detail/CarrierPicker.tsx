@@ -88,7 +88,7 @@ export function CarrierPicker({ itemId, onClose }: Props) {
             <View key={athlete.id} style={{ width: isTablet ? '48%' : '100%' }}>
               <ChoiceOfAthlete role="button" onPress={() => void handOver(athlete.id)}>
                 <AthleteAvatar athlete={athlete} size={40} />
-                <Text numberOfLines={1} style={styles.name}>
+                <Text numberOfLines={2} style={styles.name}>
                   {athleteName(athlete)}
                 </Text>
               </ChoiceOfAthlete>

@@ -41,7 +41,7 @@ export function ActivePlanCard({ plan, onPress }: { plan: TrainingPlan; onPress:
           <CalendarIcon size={22} color={colors.textAccent} />
         </View>
         <View style={styles.texts}>
-          <Text numberOfLines={1} style={styles.name}>
+          <Text numberOfLines={2} style={styles.name}>
             {plan.name}
           </Text>
           <Text style={styles.detail}>

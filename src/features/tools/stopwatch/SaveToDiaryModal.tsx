@@ -144,7 +144,7 @@ export function SaveToDiaryModal({ visible, stopwatch, alreadySaved, onSaved, on
             >
               <RadioMark isChosen={each === athlete} />
               <AthleteAvatar athlete={each} size={36} />
-              <Text numberOfLines={1} style={styles.name}>
+              <Text numberOfLines={2} style={styles.name}>
                 {athleteName(each) || t('common.unknown')}
               </Text>
             </ChoiceOfAthlete>

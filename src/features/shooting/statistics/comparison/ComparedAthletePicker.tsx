@@ -71,7 +71,7 @@ function AthleteList({ chosenIds, onChoose }: Pick<Props, 'chosenIds' | 'onChoos
         style={[styles.row, isChosen && styles.chosen]}
       >
         <AthleteAvatar athlete={athlete} size={40} />
-        <Text numberOfLines={1} style={[styles.name, isChosen && styles.chosenName]}>
+        <Text numberOfLines={2} style={[styles.name, isChosen && styles.chosenName]}>
           {athleteName(athlete)}
         </Text>
         {isChosen && (
