@@ -49,7 +49,7 @@ export function isSameContent(a: unknown, b: unknown): boolean {
 /** Squads send thousands of shots: no lists of their fields are made. */
 function hasSameFields(a: Fields, b: Fields): boolean {
   for (const field in a) {
-    if (!stamps.has(field) && !isSameContent(a[field], b[field])) return false;
+    if (!isSameContent(a[field], b[field]) && !stamps.has(field)) return false;
   }
   return true;
 }

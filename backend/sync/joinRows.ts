@@ -75,6 +75,7 @@ type Fields = Record<string, unknown>;
 
 /** The shots that a device has changed, numbered among those that others have added meanwhile. */
 export function changedShots(stored: Fields, sent: unknown, former: unknown): JoinedRows {
+  if (rowsOf(former).length === 0) return { changes: [], isContested: false };
   const gone = new Set((stored.removed_shots as string[] | null) ?? []);
   const own = rowsOf(stored.shots);
   const joined = joinRows(own, rowsOf(sent), former, gone);

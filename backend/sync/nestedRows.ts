@@ -64,7 +64,9 @@ export function joinShots(stored: Record<string, unknown>, sent: unknown): Row[]
 
 /** As those of another session. Removed ones stay marked: other devices may still send them. */
 export function withSession(shots: unknown, shooting_session_id: string): Row[] {
-  return rowsOf(shots).map((shot) => ({ ...shot, shooting_session_id }));
+  return rowsOf(shots).map((shot) =>
+    shot.shooting_session_id === shooting_session_id ? shot : { ...shot, shooting_session_id },
+  );
 }
 
 /** Whether the device neither moved nor removed any shot that the server has. */

@@ -416,14 +416,12 @@ export class Push implements PushContext {
     if (refusal) return refusal;
     const data = this.newData(kind, item, stored);
     if (stored && stored.scope === placement.scope) {
-      if (isSameContent(data, stored.data)) return null;
-      // No edit of the rest writes over a change of these alone: the record keeps its revision.
-      const apart = valuesOf(
-        [...(kind.openFields ?? []), ...(kind.derivedFields ?? [])],
-        stored.data,
-      );
+      const fields = [...(kind.openFields ?? []), ...(kind.derivedFields ?? [])];
+      const apart = valuesOf(fields, stored.data);
       if (isSameContent({ ...data, ...apart }, stored.data)) {
-        this.records.sendAgain({ ...stored, data });
+        // No edit of the rest writes over a change of these alone: the record keeps its revision.
+        const isChanged = !isSameContent(valuesOf(fields, data), apart);
+        if (isChanged) this.records.sendAgain({ ...stored, data });
         return null;
       }
     }

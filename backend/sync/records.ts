@@ -109,6 +109,7 @@ const places = [
   'lookup',
   'day',
   'deleted_at',
+  'person_id',
 ] as const;
 
 /** `stored` is what lies in the database, by `recordKey`. */

@@ -85,26 +85,26 @@ async function replaceShots(
   // whatever ids their sender chose.
   const athletes = new Map<unknown, unknown>(before.map(({ id, athlete_id }) => [id, athlete_id]));
   for (const { id, athlete_id } of sessions) athletes.set(id, athlete_id);
-  const keyOf = (sessionId: unknown, shotId: unknown) => `${athletes.get(sessionId)} ${shotId}`;
-  const shots = new Map<string, WireRecord>();
+  const shotsOf = new Map([...athletes.values()].map((id) => [id, new Map<string, WireRecord>()]));
   for (const { id, shots: received } of sessions) {
+    const own = shotsOf.get(athletes.get(id))!;
     for (const shot of Array.isArray(received) ? received : []) {
-      if (!shot || isTombstone(shot)) continue;
-      shots.set(keyOf(id, shot.id), { ...shot, is_dirty: false });
+      if (shot && !isTombstone(shot)) own.set(shot.id, { ...shot, is_dirty: false });
     }
   }
   let isChanged = false;
   const kept = stored.flatMap((shot) => {
-    const key = keyOf(shot.shooting_session_id, shot.id);
-    const fresh = shots.get(key);
-    shots.delete(key);
+    const own = shotsOf.get(athletes.get(shot.shooting_session_id));
+    const fresh = own?.get(shot.id);
+    own?.delete(shot.id);
     if (!fresh && !pulled.has(shot.shooting_session_id)) return shot;
     if (fresh && isSameRow(shot, fresh)) return shot;
     isChanged = true;
     return fresh ? (fresh as unknown as typeof shot) : [];
   });
-  if (!isChanged && shots.size === 0) return;
-  await merging.set('shots', [...kept, ...(shots.values() as Iterable<unknown> as typeof stored)]);
+  const added = [...shotsOf.values()].flatMap((own) => [...own.values()]);
+  if (!isChanged && added.length === 0) return;
+  await merging.set('shots', [...kept, ...(added as unknown as typeof stored)]);
 }
 
 function hasSameShots(stored: readonly Shot[], { id, shots }: WireRecord): boolean {
