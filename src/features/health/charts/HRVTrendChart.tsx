@@ -18,7 +18,7 @@ import { useColors } from '@/ui/theme/ThemeProvider';
 import type { CyclePhaseOverlay } from '../model/cyclePhaseOverlays';
 import type { FitnessMetric } from '../model/fitnessMetric';
 import { writeMetric } from '../model/metricValue';
-import { calculateHRVBaseline, endOfDay } from '../model/metricWindows';
+import { calculateHRVBaseline, endOfDay, isFirstMean } from '../model/metricWindows';
 import { ChartNote } from './ChartNote';
 import { dayAxis } from './dayAxis';
 import { hrvTrend } from './hrvTrend';
@@ -78,7 +78,9 @@ export function HRVTrendChart(props: Props) {
   }
   const { values, averages, min, max, trend, variability, ...week } = hrvTrend(points);
   // The one that readiness goes by, or the page would name two.
-  const ofMonth = calculateHRVBaseline(metrics, undefined, endOfDay(parseDate(today)));
+  const end = endOfDay(parseDate(today));
+  const ofMonth = calculateHRVBaseline(metrics, undefined, end);
+  const hasUsual = !isFirstMean(metrics, 'hrv', 30, end);
   const baseline = rounded(ofMonth ?? week.baseline);
   const known = [...values, ...averages.filter((average) => average !== null)];
   const [least, most] = [Math.min(...known), Math.max(...known)];
@@ -87,7 +89,9 @@ export function HRVTrendChart(props: Props) {
   const series = {
     daily: { color: colors.warning, label: t('health.hrv.daily') },
     average: { color: colors.textAccent, label: t('health.hrv.rollingAvg') },
-    baseline: { color: `${colors.textAccent}40`, label: t('health.hrv.baseline') },
+    ...(hasUsual && {
+      baseline: { color: `${colors.textAccent}40`, label: t('health.hrv.baseline') },
+    }),
   };
   const deviation = (value: number) => {
     const percent = rounded(((value - baseline) / baseline) * 100);
@@ -128,10 +132,14 @@ export function HRVTrendChart(props: Props) {
             rows: [
               { color: colors.warning, text: ms(values[index]!) },
               ...(average === null ? [] : [{ ...series.average, text: ms(average) }]),
-              {
-                label: series.baseline.label,
-                text: `${ms(baseline)} (${deviation(values[index]!)})`,
-              },
+              ...(series.baseline
+                ? [
+                    {
+                      label: series.baseline.label,
+                      text: `${ms(baseline)} (${deviation(values[index]!)})`,
+                    },
+                  ]
+                : []),
             ],
           };
         }}
@@ -157,17 +165,19 @@ export function HRVTrendChart(props: Props) {
                     />
                   );
                 })}
-              <Rect
-                y={bandTop}
-                width={plot.width}
-                height={bandBottom - bandTop}
-                // Beside the colours of the phases an outline is enough.
-                fill={colors.textAccent}
-                fillOpacity={showsPhases && phases.length > 0 ? 0 : 0.12}
-                stroke={colors.textAccent}
-                strokeOpacity={0.4}
-                strokeDasharray="2 4"
-              />
+              {hasUsual && (
+                <Rect
+                  y={bandTop}
+                  width={plot.width}
+                  height={bandBottom - bandTop}
+                  // Beside the colours of the phases an outline is enough.
+                  fill={colors.textAccent}
+                  fillOpacity={showsPhases && phases.length > 0 ? 0 : 0.12}
+                  stroke={colors.textAccent}
+                  strokeOpacity={0.4}
+                  strokeDasharray="2 4"
+                />
+              )}
               <ChartLine plot={plot} values={averages} color={series.average.color} opacity={0.6} />
               <PointLine plot={plot} values={values} color={series.daily.color} />
             </>
@@ -187,13 +197,17 @@ export function HRVTrendChart(props: Props) {
       </ChartLegend>
       <ValueRow
         values={[
-          { label: series.baseline.label, value: ms(baseline) },
+          ...(series.baseline ? [{ label: series.baseline.label, value: ms(baseline) }] : []),
           { label: t('health.chart.min'), value: ms(min) },
           { label: t('health.chart.max'), value: ms(max) },
-          {
-            label: t('health.hrv.variability'),
-            value: variability ? t(`health.hrv.variabilityLevel.${variability}`) : '—',
-          },
+          ...(variability
+            ? [
+                {
+                  label: t('health.hrv.variability'),
+                  value: t(`health.hrv.variabilityLevel.${variability}`),
+                },
+              ]
+            : []),
         ]}
       />
     </StatsCard>
