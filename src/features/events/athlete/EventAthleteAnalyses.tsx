@@ -85,7 +85,8 @@ export function EventAthleteAnalyses({ sessions, listed, ...distribution }: Prop
             <AnalysisCard title={t('stats.shotAnalysis')}>
               {positions.map((tally, index) => {
                 const percent = percentOf(tally);
-                const level = percent >= 80 ? 'success' : percent >= 60 ? 'warning' : 'error';
+                const reached = percent ?? 0;
+                const level = reached >= 80 ? 'success' : reached >= 60 ? 'warning' : 'error';
                 return (
                   <AccuracyBar
                     key={shotTexts[index]}

@@ -57,8 +57,9 @@ test('a shot without a stance has that of its session, and other events do not c
     [at('s', { stance: 'standing' }), at('other', { event_id: null })],
     [...shotsOf('s', far, { ...far, stance: 'prone' }), ...shotsOf('other', {})],
   );
-  const { prone, standing } = analyseShooting(sessions);
+  const { prone, standing, positions } = analyseShooting(sessions);
   expect([prone, standing].map(percentOf)).toEqual([0, 100]);
+  expect(percentOf(positions[4]!)).toBeNull();
 });
 
 test("only the user's own empty shooting of today is continued", () => {

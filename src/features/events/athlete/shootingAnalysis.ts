@@ -27,7 +27,8 @@ export interface ShootingAnalysis {
 
 const TREND_LENGTH = 10;
 
-export const percentOf = ({ hits, shots }: Tally) => (shots === 0 ? 0 : (100 * hits) / shots);
+/** What was never shot isn't 0 %. */
+export const percentOf = ({ hits, shots }: Tally) => (shots === 0 ? null : (100 * hits) / shots);
 
 /** Takes the shootings newest first. */
 export function analyseShooting(sessions: readonly ShotSession[]): ShootingAnalysis {
@@ -43,7 +44,8 @@ export function analyseShooting(sessions: readonly ShotSession[]): ShootingAnaly
     }
     const boards = boardTotals(session.dry_fire_results, shots);
     add(boards, own, stanceOf(effectiveStance(session.stance)));
-    if (own.shots > 0) results.push({ session, accuracy: percentOf(own) });
+    const accuracy = percentOf(own);
+    if (accuracy !== null) results.push({ session, accuracy });
   }
   const ranked = [...results].sort((one, other) => other.accuracy - one.accuracy);
   return {
