@@ -31,7 +31,7 @@ interface Props {
 }
 
 /** Points of a phone's header: the edges with the way back; a title's letter, large and small. */
-const [EDGES, LARGE, SMALL] = [60, 12, 10];
+const [EDGES, LARGE, SMALL] = [60, 13, 10];
 const MOST_SCALE = 1.4;
 
 const MOST_LINES = 3;
