@@ -3,6 +3,7 @@ import IconCalendarMonth from '@tabler/icons-react-native/IconCalendarMonth';
 import IconClipboardList from '@tabler/icons-react-native/IconClipboardList';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { useTakesPart } from '@/features/events/useTakesPart';
 import { formatDateShort, formatRelativeDate } from '@/shared/dateFormat';
 import { Pressable } from '@/ui/components/Pressable';
 import { useTitleRoom } from '@/ui/hooks/useTitleRoom';
@@ -33,6 +34,7 @@ export function UpcomingRow({ item, past = false, onPress }: Props) {
   const { type, date, title, subtitle, color, badge } = item;
   const { Icon, label } = kinds[type];
   const textColor = readableOn(colors.surfaceLight, color);
+  const takesPart = useTakesPart();
   const { isTight, letters } = useTitleRoom(title);
   return (
     <Pressable
@@ -55,7 +57,7 @@ export function UpcomingRow({ item, past = false, onPress }: Props) {
             </Text>
             {item.derived && (
               <Text numberOfLines={1} style={styles.tag}>
-                {t('events.viaSharedAthlete')}
+                {t(takesPart(item) ? 'events.takingPart' : 'events.viaSharedAthlete')}
               </Text>
             )}
           </View>

@@ -19,6 +19,7 @@ export type UpcomingItem = {
   subtitle?: string | null;
   /** An event that is seen only because an athlete of ours takes part. */
   derived?: boolean;
+  derived_athlete_ids?: string[];
   color: string;
   badge: string;
 } & (
@@ -50,7 +51,11 @@ export function upcomingItems(records: HomeRecords, today: string, look: Look): 
       const isRunning = event.event_date < today && lastDayOf(event) >= today;
       const date = isRunning ? today : event.event_date;
       if (!days.includes(date)) return [];
-      return { ...eventItem(event, date, look), derived: event.is_derived === true };
+      return {
+        ...eventItem(event, date, look),
+        derived: event.is_derived === true,
+        derived_athlete_ids: event.derived_athlete_ids,
+      };
     }),
     ...plannedItems(records, days, look),
     ...birthdayItems(records.athletes, days, look),

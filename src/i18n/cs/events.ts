@@ -136,6 +136,8 @@ export const events = {
   viaSharedAthlete: 'Přes sportovce',
   viaSharedAthleteNamed: 'Účastní se {{name}}',
   viaSharedAthleteHint: 'Tuto akci vidíte, protože se jí účastní váš sportovec. Jen pro čtení.',
+  takingPart: 'Účastníte se',
+  takingPartHint: 'Této akce se účastníte. Jen pro čtení.',
   sharedBy: 'Sdílí {{name}}',
   owner: 'Vlastník',
   shareEvent: 'Sdílet akci',

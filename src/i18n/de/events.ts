@@ -136,6 +136,8 @@ export const events = {
   viaSharedAthleteNamed: 'Über {{name}}',
   viaSharedAthleteHint:
     'Sie sehen diesen Termin, weil Ihr Athlet daran teilnimmt. Nur zur Ansicht.',
+  takingPart: 'Mit Ihnen',
+  takingPartHint: 'Sie nehmen an diesem Termin teil. Nur zur Ansicht.',
   sharedBy: 'Geteilt von {{name}}',
   owner: 'Besitzer',
   shareEvent: 'Termin teilen',

@@ -134,6 +134,8 @@ export const events = {
   viaSharedAthlete: 'Via athlete',
   viaSharedAthleteNamed: 'Through {{name}}',
   viaSharedAthleteHint: 'You see this event because your athlete takes part in it. View only.',
+  takingPart: 'You take part',
+  takingPartHint: 'You take part in this event. View only.',
   sharedBy: 'Shared by {{name}}',
   owner: 'Owner',
   shareEvent: 'Share Event',

@@ -138,6 +138,8 @@ export const events = {
   viaSharedAthleteNamed: 'Via {{name}}',
   viaSharedAthleteHint:
     'Vous voyez cet événement parce que votre athlète y participe. Lecture seule.',
+  takingPart: 'Vous participez',
+  takingPartHint: 'Vous participez à cet événement. Lecture seule.',
   sharedBy: 'Partagé par {{name}}',
   owner: 'Propriétaire',
   shareEvent: 'Partager l’événement',

@@ -139,6 +139,8 @@ export const events = {
   viaSharedAthleteNamed: 'Bierze udział {{name}}',
   viaSharedAthleteHint:
     'Widzisz to wydarzenie, bo bierze w nim udział Twój zawodnik. Tylko podgląd.',
+  takingPart: 'Bierzesz udział',
+  takingPartHint: 'Bierzesz udział w tym wydarzeniu. Tylko podgląd.',
   sharedBy: 'Udostępnia {{name}}',
   owner: 'Właściciel',
   shareEvent: 'Udostępnij wydarzenie',

@@ -30,6 +30,7 @@ import {
   isPastEvent,
 } from '../model/eventDates';
 import { getEventTypeColor, getEventTypeLabel } from '../model/eventTypes';
+import { useTakesPart } from '../useTakesPart';
 
 /** The events that one athlete takes part in, the newest first. */
 export function AthleteEventsScreen() {
@@ -82,6 +83,7 @@ function EventCard({ event, today, onPress }: CardProps) {
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
+  const takesPart = useTakesPart();
   const { name, location, event_type, event_date, end_date, is_derived } = event;
   // The list goes back over all seasons.
   const isThisYear = event_date.slice(0, 4) === today.slice(0, 4);
@@ -98,7 +100,11 @@ function EventCard({ event, today, onPress }: CardProps) {
         <Text numberOfLines={2} style={styles.name}>
           {name}
         </Text>
-        {is_derived && <QuietBadge text={t('events.viaSharedAthlete')} />}
+        {is_derived && (
+          <QuietBadge
+            text={t(takesPart(event) ? 'events.takingPart' : 'events.viaSharedAthlete')}
+          />
+        )}
         {isPastEvent(event, today) && <QuietBadge text={t('events.past')} />}
       </View>
       <View style={styles.line}>

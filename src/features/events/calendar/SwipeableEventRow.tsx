@@ -17,6 +17,7 @@ import { formatEventDateRange, isMultiDayEvent, lastDayOf } from '../model/event
 import { getEventTypeColor, getEventTypeLabel } from '../model/eventTypes';
 import { ShareBadge } from '../ShareBadge';
 import { useEventAccess } from '../useEventAccess';
+import { useTakesPart } from '../useTakesPart';
 
 interface Props {
   event: Event;
@@ -104,8 +105,12 @@ function SharedBy({ event }: { event: Event }) {
       ? state.athletes.find(({ id }) => event.derived_athlete_ids?.includes(id))
       : undefined,
   );
+  const takesPart = useTakesPart();
   const text = event.is_derived
-    ? athlete && t('events.viaSharedAthleteNamed', { name: athleteName(athlete) })
+    ? // The badge says it of the user's own start.
+      athlete &&
+      !takesPart(event) &&
+      t('events.viaSharedAthleteNamed', { name: athleteName(athlete) })
     : event.is_shared && event.owner_name && t('events.sharedBy', { name: event.owner_name });
   return text ? (
     <Text numberOfLines={1} style={[styles.detail, styles.sharedBy]}>

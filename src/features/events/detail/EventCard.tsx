@@ -10,6 +10,7 @@ import type { Event } from '../model/event';
 import { formatEventDateRangeWithYear } from '../model/eventDates';
 import { getEventTypeColor, getEventTypeLabel } from '../model/eventTypes';
 import { ShareBadge } from '../ShareBadge';
+import { useTakesPart } from '../useTakesPart';
 import type { RosterRow } from './eventRoster';
 import { PlainFigures } from './PlainFigures';
 import type { EventFigures } from './shootingFigures';
@@ -25,6 +26,7 @@ export function EventCard({ event, roster, figures }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
+  const takesPart = useTakesPart();
   const ground = getEventTypeColor(event.event_type, colors);
   const finished = roster.filter(({ entry }) => entry?.is_finished).length;
   const cells = [
@@ -52,7 +54,9 @@ export function EventCard({ event, roster, figures }: Props) {
         </Text>
         {event.location ? <Text style={styles.text}>{event.location}</Text> : null}
         {event.is_derived ? (
-          <Text style={styles.quiet}>{t('events.viaSharedAthleteHint')}</Text>
+          <Text style={styles.quiet}>
+            {t(takesPart(event) ? 'events.takingPartHint' : 'events.viaSharedAthleteHint')}
+          </Text>
         ) : (
           event.is_shared &&
           event.owner_name && (
