@@ -244,6 +244,19 @@ describe.each(engines)('on %s', (engine) => {
     expect(await mailsTo(server, coach.email)).toHaveLength(1);
   });
 
+  test('whoever shares an athlete with a coach puts no link into the coach’s mail', async () => {
+    const stranger = await signIn(server, await createUser(server, 'Ota'));
+    const athlete = newRow({
+      firstname: 'Blocked: https://stranger.example',
+      health_sharing_settings: { share_hrv: true },
+    });
+    await stranger.sync({ athletes: [athlete], fitness_metrics: measure(athlete, tiredToday, 1) });
+    await shareItem(server, 'athlete', athlete.id, coach);
+    await sendReadinessMails(server.database, server.sendMail, new Date());
+    const [mail] = await mailsTo(server, coach.email);
+    expect(mail!.text).toMatch(/^– Blocked https stranger. example$/m);
+  });
+
   test.each([
     { wants: false, count: 0 },
     { wants: true, count: 1 },

@@ -9,7 +9,9 @@ import type { Database } from '../database/openDatabase';
 import type { Tables } from '../database/tables';
 import { inTransaction, retryContention } from '../database/transaction';
 import { readEntries } from '../diary/readEntries';
+import { limitReads, TooMuchAtOnce } from '../http/largeReads';
 import { countRequest, uncountRequest } from '../http/limitRequests';
+import { mailedText } from '../mail/mailedText';
 import { readinessMail } from '../mail/readinessMail';
 import type { SendMail } from '../mail/sendMail';
 import { formsIn } from '../statistics/loadReports';
@@ -23,6 +25,8 @@ import { isCritical } from './signals';
 /** In UTC: by then yesterday's values have come in, and few have begun to train. */
 const FIRST_HOUR = 4;
 const INTERVAL_MS = 30 * 60 * 1000;
+/** In bytes: a squad of hundreds has less. Nobody else is served meanwhile. */
+const MOST_READ = 50_000_000;
 
 /** While the server runs, each coach hears once a day of athletes who began to need rest. */
 export function scheduleReadinessMails(
@@ -78,10 +82,18 @@ async function mailCoach(
   today: string,
 ): Promise<void> {
   const yesterday = toDateString(addDays(parseDate(today), -1));
-  const names = await readAsUser(database, user.id, (sight) => newlyCritical(sight, yesterday));
+  const read = (sight: Sight) => {
+    limitReads(sight.transaction, MOST_READ);
+    return newlyCritical(sight, yesterday);
+  };
+  const names = await readAsUser(database, user.id, read).catch((failure) => {
+    if (!(failure instanceof TooMuchAtOnce)) throw failure;
+    logger.warn('[Mail] Too many records for a readiness mail');
+    return [];
+  });
   if (names.length === 0) return;
   const { subject, text } = readinessMail[preferencesOf(user).language ?? 'en'];
-  const athletes = names.map((name) => `– ${name}`).join('\n');
+  const athletes = names.map((name) => `– ${mailedText(name)}`).join('\n');
   await sendMail({ to: user.email, subject, text: text({ name: user.name, athletes }) });
 }
 

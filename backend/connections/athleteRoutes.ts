@@ -11,7 +11,7 @@ import { countRequest, limitRequests } from '../http/limitRequests';
 import { notFound, Refusal, type Texts } from '../http/refusal';
 import type { Api } from '../http/validation';
 import { requestMail } from '../mail/connectionMails';
-import { mailedName } from '../mail/mailedText';
+import { mailedName, mailedText } from '../mail/mailedText';
 import { sendUnnoticed } from '../mail/sendMail';
 import { changeAsUser, type Turn } from '../sync/changeAsUser';
 import { emailLookup } from '../sync/placement';
@@ -184,7 +184,7 @@ async function tellCoach(
     coach: coach.name,
     name: mailedName(row.name!),
     email: row.email!,
-    athlete: fullName(JSON.parse(row.data)),
+    athlete: mailedText(fullName(JSON.parse(row.data))),
     link: `${publicUrl()}/athletes/${athleteId}/connection-request`,
   };
   sendUnnoticed(sendMail, { to: coach.email, ...requestMail(language, letter) });

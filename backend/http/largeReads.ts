@@ -7,17 +7,17 @@ export const readLimit = { bytes: 16_000_000 };
 /** The request is answered in a thread of its own: see `AnswerThreads`. */
 export class TooMuchAtOnce extends Error {}
 
-const counts = new WeakMap<Transaction<Tables>, number>();
+const room = new WeakMap<Transaction<Tables>, number>();
 
 /** Of a transaction that only reads, and so can be done anew elsewhere. */
-export function limitReads(transaction: Transaction<Tables>): void {
-  counts.set(transaction, 0);
+export function limitReads(transaction: Transaction<Tables>, bytes = readLimit.bytes): void {
+  room.set(transaction, bytes);
 }
 
 /** Call it before the reading. */
 export function countRead(transaction: Transaction<Tables>, bytes: number): void {
-  const count = counts.get(transaction);
-  if (count === undefined) return;
-  if (count + bytes > readLimit.bytes) throw new TooMuchAtOnce();
-  counts.set(transaction, count + bytes);
+  const left = room.get(transaction);
+  if (left === undefined) return;
+  if (bytes > left) throw new TooMuchAtOnce();
+  room.set(transaction, left - bytes);
 }
