@@ -73,6 +73,7 @@ export class ChangeCollector {
   async collect(
     shown: Iterable<string>,
     takenOver: ReadonlyMap<string, StoredRecord> = new Map(),
+    held: readonly string[] = [],
   ): Promise<Iterable<AnswerPart>> {
     this.takenOver = takenOver;
     this.owners = await this.findOwners();
@@ -84,10 +85,12 @@ export class ChangeCollector {
         else this.addLoss(row);
       }
     }
-    await this.addShown(shown);
+    // Refused changes: the device needs the present state, whatever its cursor says.
+    for (const row of await this.rowsWith(shown)) if (this.access.levelOn(row)) this.add(row);
     if (this.continuesAfter === null) {
       for (const row of await this.changedSight.lost()) this.addLoss(row);
     }
+    await this.addUnseen(held);
     for (const mean of await dailyMeans(this.transaction, this.access, this.metrics)) {
       this.push('fitness_aggregates', { textOf: () => JSON.stringify(mean) });
     }
@@ -140,18 +143,31 @@ export class ChangeCollector {
       .where('records.deleted_at', 'is', null);
   }
 
-  private select() {
-    return this.transaction.selectFrom('records').select(columns);
-  }
-
-  /** Refused changes: the device needs the present state, whatever its cursor says. */
-  private async addShown(keys: Iterable<string>): Promise<void> {
+  private async rowsWith(keys: Iterable<string>, hasContents = true): Promise<Row[]> {
+    const found: Row[] = [];
     const wanted = new Set(keys);
     for (const batch of batchesOf([...wanted].map((key) => key.slice(key.indexOf(':') + 1)))) {
-      const rows = await this.select().where('id', 'in', batch).execute();
-      for (const row of rows) {
-        if (wanted.has(recordKey(row.type, row.id)) && this.access.levelOn(row)) this.add(row);
-      }
+      const query = this.transaction.selectFrom('records').where('id', 'in', batch);
+      const rows: Row[] = await (hasContents
+        ? query.select(columns)
+        : query.select(columnsToReadLater)
+      ).execute();
+      found.push(...rows.filter(({ type, id }) => wanted.has(recordKey(type, id))));
+    }
+    return found;
+  }
+
+  /** What the server doesn't have may be the device's alone, and stays. */
+  private async addUnseen(held: readonly string[]): Promise<void> {
+    const rows = await this.rowsWith(held, false);
+    for (const row of rows) this.addLoss(row);
+    // But for cycle settings: whoever names an athlete's must not learn whether there are any.
+    const found = new Set(rows.map(({ type, id }) => recordKey(type, id)));
+    for (const key of held) {
+      const [type = '', id = ''] = key.split(':');
+      const kind = kindOfType.get(type);
+      if (!kind?.hasAthletesId || found.has(key)) continue;
+      this.push(kind.list, { textOf: () => this.tombstone({ type, id, deleted_at: null }) });
     }
   }
 
@@ -245,7 +261,7 @@ export class ChangeCollector {
   }
 
   /** Tells nothing else of a record that the user doesn't see, not even when it was changed. */
-  private tombstone({ type, id, deleted_at }: Row): string {
+  private tombstone({ type, id, deleted_at }: Pick<Row, 'type' | 'id' | 'deleted_at'>): string {
     return JSON.stringify({
       id,
       // Devices know cycle settings by it.

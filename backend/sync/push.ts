@@ -139,7 +139,7 @@ export class Push implements PushContext {
   }
 
   private async applyChange(kind: RecordKind, sent: Item): Promise<void> {
-    if (this.touches.isApplied(kind.type, sent.id)) return;
+    if (this.touches.isApplied(kind.type, sent.id)) return this.tellRevision(kind, sent);
     const edit = await editOfFirst(this, kind, sent);
     const { is_sent_again: isSentAgain, ...item } = edit;
     const { revision = 0 } = item;
@@ -153,7 +153,16 @@ export class Push implements PushContext {
     const present = this.records.find(kind.type, item.id)?.revision ?? 0;
     this.touches.add(kind.type, item.id, isTaken ? null : present);
     if (edit !== sent) this.touches.add(kind.type, sent.id);
-    else if (isTaken) this.noteTakenOver(kind, sent);
+    // What was lost may have waited for days, and the device have lost the event of a shooting meanwhile.
+    else if (isTaken && !isSentAgain) this.noteTakenOver(kind, sent);
+    if (isTaken) this.tellRevision(kind, sent);
+  }
+
+  /** An earlier request brought it, and the device passed over the answer since the edit still waited for its own. */
+  private tellRevision({ type }: RecordKind, { id, revision }: Item): void {
+    const present = this.records.find(type, id)?.revision ?? 0;
+    if (revision === undefined || present <= revision || present === this.clock.revision) return;
+    this.shown.add(recordKey(type, id));
   }
 
   private noteTakenOver({ type, isLong }: RecordKind, sent: Item): void {
@@ -241,8 +250,10 @@ export class Push implements PushContext {
     if (isJoined) sent.former = { ...asFilledIn(item), ...former };
     const refusal = await this.apply(kind, isJoined ? sent : item);
     if (isEdited) return refusal;
-    if (refusal && isForbidden(refusal.reason) && stored && this.access.levelOn(stored)) {
-      // Who only sees it has nothing to send.
+    // Who only sees it has nothing to send. What its owner wrote while he still might stays with him.
+    const isOthersInSight =
+      stored && stored.owner_id !== this.session.userId && this.access.levelOn(stored);
+    if (refusal && isForbidden(refusal.reason) && isOthersInSight) {
       this.shown.add(recordKey(kind.type, item.id));
       return null;
     }

@@ -222,6 +222,35 @@ describe.each(engines)('on %s', (engine) => {
     },
   );
 
+  test('a share that came after the copy and has ended leaves nothing on a device that was away', async () => {
+    address.url = first.url;
+    const [jana, petr] = [await createUser(first, 'Jana'), await createUser(first, 'Petr')];
+    const [phone, laptop] = [await open(jana), await open(petr)];
+    const [eva, ida] = [makeAthlete(newRow()), makeAthlete(newRow())];
+    await phone.storage.addAthlete(eva);
+    await shoot(phone, eva);
+    await laptop.storage.addAthlete(ida);
+    await shoot(laptop, ida);
+    const copy = await database.copy();
+    await shareItem(first, 'athlete', eva.id, petr);
+    await laptop.sync();
+    const namesOf = ({ state }: Device) => [
+      new Set(state.athletes.map(({ id }) => id)),
+      new Set(state.shootingSessions.map(({ athlete_id }) => athlete_id)),
+    ];
+    const both = new Set([eva.id, ida.id]);
+    expect(namesOf(laptop)).toEqual([both, both]);
+
+    const second = await database.startServer(copy);
+    address.url = second.url;
+    await laptop.sync();
+    const own = new Set([ida.id]);
+    expect(namesOf(laptop)).toEqual([own, own]);
+    await shareItem(second, 'athlete', eva.id, petr);
+    await laptop.sync();
+    expect(namesOf(laptop)).toEqual([both, both]);
+  });
+
   test('who registers again after the loss keeps what the device has', async () => {
     const copy = await database.copy();
     const { email } = await createUser(first, 'Karel');

@@ -21,6 +21,8 @@ import { isForbidden, notAllowed } from './rights';
 
 const requestId = z.string().min(1).max(100);
 
+const MAX_HELD = 1000;
+
 const isObject = (value: unknown) => value !== null && typeof value === 'object';
 
 const syncRequest = z.object({
@@ -35,6 +37,8 @@ const syncRequest = z.object({
   understands: z.array(z.string()).catch([]).default([]),
   /** With what an earlier answer said: the next part of that answer. */
   continues_after: z.string().max(300).nullish(),
+  /** After a loss, the keys of records that the device has: the answer tells which of them the user doesn't see. */
+  held: z.array(z.string()).max(MAX_HELD).default([]),
 });
 
 const decision = z.object({
@@ -94,7 +98,7 @@ export function addSyncRoutes(api: Api, database: Database): void {
   api.post('/sync', { ...options, schema: { body: syncRequest } }, async (request, reply) => {
     const session = await requireSession(database, request);
     const { request_id, last_synced_at, received_until, changes, understands } = request.body;
-    const { answered_at } = request.body;
+    const { answered_at, held } = request.body;
     const lost_since = answered_at && (await findLoss(database, answered_at));
     // Nothing is taken yet: the device has to send more, and parents first.
     if (lost_since) return { lost_since };
@@ -109,7 +113,7 @@ export function addSyncRoutes(api: Api, database: Database): void {
       const since = received_until ?? cursor;
       const partBytes = understands.includes('small_parts') ? answerParts.smallBytes : undefined;
       const collector = new ChangeCollector(sight, since, user.my_athlete_id, after, partBytes);
-      const lists = await collector.collect(outcome.shown, briefly);
+      const lists = await collector.collect(outcome.shown, briefly, held);
       const { continuesAfter } = collector;
       const rest = {
         synced_at: sight.clock.time,

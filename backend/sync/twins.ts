@@ -45,7 +45,10 @@ export async function editOfFirst(
   const { id, revision } = first;
   // The refusal holds what is sent here: nothing of a record that may have gone out of the user's sight.
   if (refusalFor(kind, access, first, first)) return { ...sent, id, revision };
-  if (sent.former) return { ...sent, ...editOfTwin(first.data, sent), id, revision };
+  // What the server has lost counts as a whole: nobody knows how much of it the other one holds.
+  if (sent.former && !sent.is_sent_again) {
+    return { ...sent, ...editOfTwin(first.data, sent), id, revision };
+  }
   return { ...joinTwins(kind, first.data, sent), id, revision };
 }
 

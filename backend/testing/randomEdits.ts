@@ -20,6 +20,8 @@ import {
 import type { Server } from '../createServer';
 import type { DatabaseOptions } from '../database/openDatabase';
 import type { Tables } from '../database/tables';
+import { inTransaction } from '../database/transaction';
+import { raiseClock } from '../sync/clock';
 import { erasedData } from '../sync/eraseRecords';
 import { type Device, openDevice } from './openDevice';
 import {
@@ -53,7 +55,8 @@ export interface Outcome {
 }
 
 type Share = Selectable<Tables['shares']>;
-type Connection = Selectable<Tables['connections']>;
+/** By athlete. */
+type Connections = Map<string, Selectable<Tables['connections']>[]>;
 
 /** Lets servers go on from an earlier copy of their database. */
 export interface Backup {
@@ -138,16 +141,18 @@ export class RandomEdits {
   private readonly givenUp = new Set<string>();
   /** With the records that they were removed from. */
   private readonly removedParts = new Map<string, string>();
+  /** Written in a field that this version of the app doesn't know. */
+  private readonly remarks = new Set<string>();
   /** Stands in two records since somebody kept both versions, or one that others had deleted. */
   private readonly copied = new Set<string>();
   private readonly running = new Set<Promise<unknown>>();
   /** As they were when the servers lost them. */
-  private lostAccess: { shares: Share[]; connections: Connection[] } = {
+  private lostAccess: { shares: Share[]; connections: Connections } = {
     shares: [],
-    connections: [],
+    connections: new Map(),
   };
   /** As the older copy had them. */
-  private copiedConnections: Connection[] = [];
+  private copiedConnections: Connections = new Map();
   private edits = 0;
   private conflicts = 0;
   private falseConflicts = 0;
@@ -219,12 +224,10 @@ export class RandomEdits {
     this.removedParts.clear();
     this.lostAccess = {
       shares: await database.selectFrom('shares').selectAll().execute(),
-      connections: await database.selectFrom('connections').selectAll().execute(),
+      connections: await connectionsOf(this.servers[0]!),
     };
     this.servers = await Promise.all(this.servers.map(() => this.backup!.startServer(copy)));
-    this.copiedConnections = await this.servers[0]!.database.selectFrom('connections')
-      .selectAll()
-      .execute();
+    this.copiedConnections = await connectionsOf(this.servers[0]!);
     for (const [index, { url }] of this.servers.entries()) this.addresses[index]!.url = url;
     for (const device of this.devices) {
       if ((await device.apiClient.verifySession()) !== 'valid') await this.signIn(device);
@@ -429,7 +432,9 @@ export class RandomEdits {
     }
     const isOld = name === 'shootingSessions' && this.hasOldApp(device);
     const field = hasRemark(name) && !isOld && this.random() < 0.5 ? 'remark' : textField(name);
-    const changes = { [field]: `${row[field] ?? ''} ${this.newWord(device, row.id)}` };
+    const word = this.newWord(device, row.id);
+    if (field === 'remark') this.remarks.add(word);
+    const changes = { [field]: `${row[field] ?? ''} ${word}` };
     if (name === 'shootingSessions') await this.editShots(device, row, changes);
     else if (name === 'trainingPlans') {
       await updateRow(device, name, row, { ...changes, weeks: this.editWeeks(device, row) });
@@ -702,8 +707,11 @@ export class RandomEdits {
     }
     // It takes along what waits, and what was refused.
     const before = [...(await this.unsentMarks(device)), ...(await keptMarks(device))];
+    // Nobody else may have what the server has lost.
+    const marksHere = async () => (this.backup ? [...(await marksOn(device))] : []);
+    before.push(...(await marksHere()));
     await device.withdrawConsent('health_data', '');
-    const after = await this.unsentMarks(device);
+    const after = new Set([...(await this.unsentMarks(device)), ...(await marksHere())]);
     for (const mark of before) if (!after.has(mark)) this.givenUp.add(mark);
   }
 
@@ -726,14 +734,23 @@ export class RandomEdits {
         .execute();
       await database.insertInto('shares').values(share).execute();
     }
-    const connections = await database.selectFrom('connections').selectAll().execute();
-    for (const connection of this.lostAccess.connections) {
-      const ofAthlete = ({ athlete_id }: Connection) => athlete_id === connection.athlete_id;
-      const copied = this.copiedConnections.find(ofAthlete);
+    const present = await connectionsOf(this.servers[0]!);
+    for (const [athleteId, lost] of this.lostAccess.connections) {
       // Those that somebody has changed since then stand.
-      if (!isDeepStrictEqual(connections.find(ofAthlete), copied)) continue;
-      if (copied) await database.deleteFrom('connections').where('id', '=', copied.id).execute();
-      await database.insertInto('connections').values(connection).execute();
+      const copied = this.copiedConnections.get(athleteId);
+      if (!isDeepStrictEqual(present.get(athleteId), copied)) continue;
+      await inTransaction(database, async (transaction) => {
+        const { time } = await raiseClock(transaction);
+        await transaction.deleteFrom('connections').where('athlete_id', '=', athleteId).execute();
+        await transaction.insertInto('connections').values(lost).execute();
+        // With each agreement, and with its end, the profile goes out once more.
+        await transaction
+          .updateTable('records')
+          .set({ changed_at: time })
+          .where('type', '=', 'athlete')
+          .where('id', '=', athleteId)
+          .execute();
+      });
     }
     await this.untilQuiet(2);
     // A week later nothing waits for them any more.
@@ -797,14 +814,24 @@ export class RandomEdits {
         present.set(mark, id);
       }
     }
+    const isKept = (mark: string, { id, writer }: Mark): boolean => {
+      if (!this.backup) return kept.get(writer)!.has(mark);
+      // The writer's device may have lost sight of the record before the loss, and only the user's other one has it.
+      const own = this.devices.filter(({ user }) => user === writer.user);
+      // Of a record that is lost with its athlete the app keeps the fields that it knows.
+      const isLost = ({ state }: Player) => state.refusedChanges.some((each) => each.id === id);
+      return own.some(
+        (device) => kept.get(device)!.has(mark) || (this.remarks.has(mark) && isLost(device)),
+      );
+    };
     const lostEdits = [...this.marks].filter(
-      ([mark, { id, writer }]) =>
+      ([mark, written]) =>
         !present.has(mark) &&
-        !erased.has(id) &&
+        !erased.has(written.id) &&
         !this.givenUp.has(mark) &&
         !deleted.has(mark) &&
-        !writer.read.has(mark) &&
-        !kept.get(writer)!.has(mark),
+        !written.writer.read.has(mark) &&
+        !isKept(mark, written),
     );
     return {
       edits: this.edits,
@@ -840,6 +867,11 @@ export class RandomEdits {
     }
     return differences;
   }
+}
+
+async function connectionsOf({ database }: Server): Promise<Connections> {
+  const rows = await database.selectFrom('connections').selectAll().orderBy('id').execute();
+  return Map.groupBy(rows, ({ athlete_id }) => athlete_id);
 }
 
 async function marksOn(device: Device): Promise<Set<string>> {

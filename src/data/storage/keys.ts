@@ -30,6 +30,8 @@ export const STORAGE_KEYS = {
   SENT_CALLS: '@kestrova:sent_calls',
   /** When the device heard of it. */
   LOSS_NOTICED_AT: '@kestrova:loss_noticed_at',
+  /** Set until the server has told which records here its user no longer sees. */
+  IS_SIGHT_IN_DOUBT: '@kestrova:is_sight_in_doubt',
   REJECTED_CHANGES_ARCHIVE: '@kestrova:rejected_changes_archive',
   SYNC_METRICS: '@kestrova:sync_metrics',
   DELETED_SHOTS: '@kestrova:deleted_shots',

@@ -1,8 +1,9 @@
 import type { Equipment } from '@/features/equipment/model/equipment';
+import { recordKinds } from '@/shared/recordKinds';
 import type { SyncedRecord } from '@/shared/records';
 import { recordCollections } from './collections';
 import { STORAGE_KEYS } from './keys';
-import { changeKey, mergeIntoQueue, type PendingChange } from './pendingChange';
+import { AWAITS_OWNER, changeKey, mergeIntoQueue, type PendingChange } from './pendingChange';
 import { type CycleSettingsByAthlete, unlessEmpty } from './pendingChanges';
 import { recordsAsChanges } from './recordsAsChanges';
 import { lostSince, type SentCall } from './sentCalls';
@@ -59,6 +60,7 @@ export function lostRecords(core: StorageCore) {
           [STORAGE_KEYS.LOST_BY_SERVER, unlessEmpty(mergeIntoQueue(earlier, lost))],
           [STORAGE_KEYS.LOSS_NOTICED_AT, new Date().toISOString()],
           [STORAGE_KEYS.LAST_ANSWER, undefined],
+          [STORAGE_KEYS.IS_SIGHT_IN_DOUBT, true],
         ]);
         await core.writeQueue(queue, others);
       });
@@ -71,6 +73,29 @@ export function lostRecords(core: StorageCore) {
       const end = await recoveryEnd();
       return end !== null && Date.now() < end.getTime();
     },
+
+    /**
+     * The keys of all that came from the server or went there. Shares and connections that it has lost may have ended
+     * since, and it doesn't know whom to tell. None while something here waits to be shared again: it would go, too.
+     */
+    async getRecordsInDoubt(): Promise<string[]> {
+      if (!(await core.value(STORAGE_KEYS.IS_SIGHT_IN_DOUBT, false))) return [];
+      const lost = await core.value<PendingChange[]>(STORAGE_KEYS.LOST_BY_SERVER, []);
+      const queue = await core.lock.withLock(() => core.readQueue());
+      if (lost.length > 0 || queue.some(({ keptFor }) => keptFor === AWAITS_OWNER)) return [];
+      const keys: string[] = [];
+      for (const name of recordCollections) {
+        const rows: readonly SyncedRecord[] = await core.rows(name);
+        const { type } = recordKinds[name];
+        for (const { id, synced_at } of rows) if (synced_at) keys.push(changeKey({ type, id }));
+      }
+      const settings = await core.value<CycleSettingsByAthlete>(STORAGE_KEYS.CYCLE_SETTINGS, {});
+      const type = recordKinds.cycleSettings.type;
+      return [...keys, ...Object.keys(settings).map((id) => changeKey({ type, id }))];
+    },
+
+    settleSight: () =>
+      core.change(async (draft) => draft.set(STORAGE_KEYS.IS_SIGHT_IN_DOUBT, undefined)),
 
     /** From an account that the server has lost to the one that its user has made anew. */
     async handOverRecords(lastUserId: string, userId: string): Promise<void> {

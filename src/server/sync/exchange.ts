@@ -7,18 +7,16 @@ import type { SyncConflict } from '@/shared/syncConflict';
 import { getPendingProfilePrefs } from '../profilePreferences';
 import { requeuePlansForOrphanedCompletions } from './acknowledge';
 import { buildBatchRequestId } from './buildBatchRequestId';
+import { dropUnseen } from './dropUnseen';
 import { mergeAnswer, type OpenConflicts } from './mergeAnswer';
 import { syncPendingPhotosWithRetry } from './pendingPhotos';
-import { type BatchRequest, type SyncResponse, sendBatch } from './sendBatch';
+import { type BatchRequest, nothing, type SyncResponse, sendBatch } from './sendBatch';
 import { sendLostCalls } from './sendLostCalls';
 import { type SyncBatch, splitIntoBatches } from './splitIntoBatches';
 import { syncConfig } from './syncConfig';
 import type { SyncRun } from './syncRun';
 import type { SyncOptions, SyncResult } from './syncTypes';
 import { updateHealthSyncStatus } from './updateHealthSyncStatus';
-
-/** With which the next part of an answer is asked for. */
-const nothing = splitIntoBatches([])[0]!;
 
 /** Known to this device alone. */
 const localOnlyTypes = ['event_share', 'team_share', 'equipment_share'];
@@ -129,6 +127,7 @@ export async function performSync(run: SyncRun, options: SyncOptions): Promise<S
     useStore.getState().setLastSyncAt(new Date().toISOString());
   }
   await finish(run, batches, conflicts, startedAt);
+  if (syncedAt) await dropUnseen(run, options, { cursor, receivedUntil: syncedAt, syncStart });
   return { success: true, conflicts };
 }
 

@@ -35,11 +35,12 @@ export async function keepRefused(
   const refusedIds = new Set(refusals.map(({ id }) => id));
   const kept = changes.flatMap((change): RefusedChange[] => {
     if (isToldByEntry(change, refusedIds)) return [];
-    const { type, action, id, data: record, timestamp, isSentAgain, former } = change;
+    const { type, action, id, data: record, timestamp, isSentAgain } = change;
     const reason = reasons.get(changeKey(change));
     // The server has lost the user's record, and what it held stands nowhere else.
-    const isLost = isSentAgain && record.user_id === useStore.getState().user?.id;
-    const written = writtenHere({ ...change, former: isLost ? undefined : former });
+    const isLost =
+      isSentAgain && action !== 'delete' && record.user_id === useStore.getState().user?.id;
+    const written = writtenHere(isLost ? { ...change, action: 'create' } : change);
     const data = reason === 'apply_failed' ? written : withoutPeople(written);
     const links = Object.entries(record).flatMap(([field, value]) => (field === 'id' ? [] : value));
     // Who was entered in an event or a team, for instance, has no text, but is missing all the same.

@@ -14,7 +14,7 @@ import { LostByServer } from './lostByServer';
 import type { ServerChanges } from './merge/serverMerge';
 import { quarantineRejectedChanges } from './quarantineRejectedChanges';
 import { keepSentPreferences } from './sendLostCalls';
-import type { SyncBatch } from './splitIntoBatches';
+import { type SyncBatch, splitIntoBatches } from './splitIntoBatches';
 import type { SyncRun } from './syncRun';
 import type { SyncOptions } from './syncTypes';
 
@@ -30,6 +30,9 @@ export interface SyncResponse {
   continues_after?: string;
 }
 
+/** For requests that only ask, as for the next part of an answer. */
+export const nothing = splitIntoBatches([])[0]!;
+
 export interface BatchRequest {
   batch: SyncBatch;
   /** Worked out from the content unless it is known. */
@@ -42,13 +45,15 @@ export interface BatchRequest {
   syncStart: string;
   /** Asks for the next part of an answer. */
   continuesAfter?: string;
+  /** Keys of records about which the device wants to know whether its user still sees them. */
+  held?: readonly string[];
 }
 
 /** What the server refuses for good is set aside before this fails. */
 export async function sendBatch(
   run: SyncRun,
   options: SyncOptions,
-  { batch, requestId, prefs, cursor, receivedUntil, syncStart, continuesAfter }: BatchRequest,
+  { batch, requestId, prefs, cursor, receivedUntil, syncStart, continuesAfter, held }: BatchRequest,
 ): Promise<SyncResponse> {
   const profile = prefs && buildProfileChangesPayload(prefs);
   const request = {
@@ -58,6 +63,7 @@ export async function sendBatch(
     ...(receivedUntil && { received_until: receivedUntil }),
     understands: ['brief_rows', 'parts', ...(run.isOnWeakNetwork ? ['small_parts'] : [])],
     ...(continuesAfter && { continues_after: continuesAfter }),
+    ...(held && { held }),
     changes: { ...batch, ...(profile && { profile }) },
   };
   const response = await post(run, options, request).catch(async (failure) => {
