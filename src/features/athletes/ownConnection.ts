@@ -27,3 +27,11 @@ export function ownConnection({
   );
   return own.find(({ athlete_id }) => athlete_id === user.my_athlete_id) ?? own[0];
 }
+
+/** Who keeps the profile, where the user is its athlete. */
+export const coachOf = (
+  { athleteConnections }: Pick<Records, 'athleteConnections'>,
+  athleteId: string,
+): string | null | undefined =>
+  rowsBy(athleteConnections, 'athlete_id', athleteId).find(({ status }) => status === 'accepted')
+    ?.athlete?.coach?.name;

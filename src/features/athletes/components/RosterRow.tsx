@@ -13,6 +13,7 @@ import { athletePermissionsIn, useAthletePermissions } from '../athletePermissio
 import { askToDeleteAthlete } from '../deleteAthlete';
 import type { Athlete } from '../model/athlete';
 import { athleteName } from '../model/athleteName';
+import { coachOf } from '../ownConnection';
 import { teamSharingInfo } from '../teamSharing';
 import { SwipeableAthleteRow } from './SwipeableAthleteRow';
 
@@ -67,7 +68,8 @@ interface Props {
 export const RosterRow = memo(function RosterRow(props: Props) {
   const { athlete, signal, today, actions } = props;
   const { id } = athlete;
-  const { canEdit, isOwner } = useAthletePermissions(id);
+  const { canEdit, isOwner, isConnectedAthlete } = useAthletePermissions(id);
+  const coach = useStore((state) => (isConnectedAthlete ? coachOf(state, id) : null));
   const sessionCount = useStore((state) => rowsBy(state.shootingSessions, 'athlete_id', id).length);
   const events = useStore((state) => state.events);
   const entries = useStore((state) => state.eventAthletes);
@@ -92,6 +94,7 @@ export const RosterRow = memo(function RosterRow(props: Props) {
   return (
     <SwipeableAthleteRow
       athlete={athlete}
+      coach={coach}
       sessionCount={sessionCount}
       eventCount={eventCount}
       teamSharingInfo={teamSharing as ReturnType<typeof teamSharingInfo>}

@@ -24,3 +24,11 @@ test.each([
   const told = screen.getAllByText(/^(Via|Shared|View)/).map(({ textContent }) => textContent);
   expect(told).toEqual(texts);
 });
+
+test('the profile that a coach keeps of the user names the coach', async () => {
+  const counts = { sessionCount: 0, eventCount: 0 };
+  await renderInApp(
+    <SwipeableAthleteRow athlete={makeAthlete()} coach="Petr" onPress={() => {}} {...counts} />,
+  );
+  screen.getByText('Coach: Petr');
+});

@@ -22,6 +22,8 @@ interface Props {
   athlete: Athlete;
   sessionCount: number;
   eventCount: number;
+  /** Who keeps the user's own profile: another of theirs may have the same name. */
+  coach?: string | null;
   /** For an athlete seen through a shared team. */
   teamSharingInfo?: TeamSharingInfo | null;
   /** Null until there is one; left out where none is awaited. */
@@ -86,7 +88,7 @@ export const SwipeableAthleteRow = memo(function SwipeableAthleteRow(props: Prop
   );
 });
 
-function NameLine({ athlete, teamSharingInfo: team, name }: Props & { name: string }) {
+function NameLine({ athlete, coach, teamSharingInfo: team, name }: Props & { name: string }) {
   const { t } = useTranslation();
   const styles = useStyles();
   const permission = athlete.is_shared ? athlete.shared_permission : team?.permission;
@@ -94,6 +96,7 @@ function NameLine({ athlete, teamSharingInfo: team, name }: Props & { name: stri
   const viaTeam = firstTeam && t('athletes.sharedViaTeam', { team: firstTeam });
   const isViewOnly = permission === 'view';
   const sharing = [
+    coach && t('common.labelled', { label: t('myConnections.coach'), value: coach }),
     athlete.is_shared && athlete.owner_name && t('events.sharedBy', { name: athlete.owner_name }),
     // Else the badge says it.
     !isViewOnly && viaTeam,

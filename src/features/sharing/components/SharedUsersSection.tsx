@@ -2,8 +2,8 @@ import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
-import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
+import { coachOf } from '@/features/athletes/ownConnection';
 import { logger } from '@/shared/logger';
 import type { SharePermission } from '@/shared/records';
 import { ActionButton } from '@/ui/components/ActionButton';
@@ -38,13 +38,7 @@ export function SharedUsersSection(props: Props) {
   const colors = useColors();
   const isOnline = useStore((state) => state.isOnline);
   // Whoever is the athlete has a coach who owns the profile, and so needs no share.
-  const coach = useStore((state) =>
-    item.type === 'athlete'
-      ? rowsBy(state.athleteConnections, 'athlete_id', item.itemId).find(
-          ({ status }) => status === 'accepted',
-        )?.athlete?.coach?.name
-      : null,
-  );
+  const coach = useStore((state) => (item.type === 'athlete' ? coachOf(state, item.itemId) : null));
   const { readers, hasFailed, retry } = useReaders(item, refreshTrigger, onCountChange);
   return (
     <View style={styles.column}>
