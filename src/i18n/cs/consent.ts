@@ -68,8 +68,7 @@ export const consent = {
       bbt: 'Všechna měření bazální teploty',
       predictions: 'Předpověď a statistiky cyklu',
     },
-    diaryStays:
-      'Deník zůstane, i s tím, jak jste se cítili a spali, a také záznamy o nemoci. Smazat je můžete přímo tam.',
+    diaryStays: 'Deník zůstane, i s denní formou.',
     cannotUndo: 'Nejde to vrátit. O tato data natrvalo přijdete.',
     confirmDelete: 'Smazat data a odvolat souhlas',
     success: 'Souhlas je odvolaný a data jsou smazaná.',

@@ -67,10 +67,9 @@ export const consent = {
       bbt: 'Alle Messungen der Basaltemperatur',
       predictions: 'Zyklusvorhersagen und Statistiken',
     },
-    diaryStays:
-      'Ihr Tagebuch bleibt, auch mit Tagesform und Schlafdauer, ebenso Ihre Krankmeldungen. Löschen können Sie die Einträge dort.',
-    cannotUndo: 'Das lässt sich nicht rückgängig machen. Ihre Daten werden endgültig gelöscht.',
-    confirmDelete: 'Daten löschen und widerrufen',
+    diaryStays: 'Ihr Tagebuch samt Tagesform bleibt.',
+    cannotUndo: 'Das lässt sich nicht rückgängig machen.',
+    confirmDelete: 'Löschen und widerrufen',
     success: 'Die Einwilligung ist widerrufen, die Daten sind gelöscht.',
   },
   syncRequired: {

@@ -69,8 +69,7 @@ export const consent = {
       bbt: 'All BBT readings',
       predictions: 'Cycle predictions and statistics',
     },
-    diaryStays:
-      'Your diary stays, with how you felt and slept and when you were ill. You can delete its entries there.',
+    diaryStays: 'Your diary stays, with its check-ins.',
     cannotUndo: 'This action cannot be undone. Your data will be permanently deleted.',
     confirmDelete: 'Delete Data & Withdraw',
     success: 'Consent withdrawn and data deleted successfully.',

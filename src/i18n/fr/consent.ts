@@ -69,8 +69,7 @@ export const consent = {
       bbt: 'Tous les relevés de température basale',
       predictions: 'Les prévisions et statistiques du cycle',
     },
-    diaryStays:
-      'Votre journal reste, avec votre forme et votre sommeil, de même que vos absences pour maladie. Vous pouvez y supprimer chaque note.',
+    diaryStays: 'Votre journal reste, avec votre forme du jour.',
     cannotUndo: 'Cette action est irréversible. Vos données seront supprimées définitivement.',
     confirmDelete: 'Retirer et supprimer les données',
     success: 'Consentement retiré, données supprimées.',

@@ -67,8 +67,7 @@ export const consent = {
       bbt: 'Wszystkie pomiary temperatury podstawowej',
       predictions: 'Prognozy i statystyki cyklu',
     },
-    diaryStays:
-      'Dziennik zostaje, także z samopoczuciem i długością snu, podobnie jak wpisy o chorobie. Można je usunąć tam, gdzie są zapisane.',
+    diaryStays: 'Dziennik zostaje, także wpisy o samopoczuciu.',
     cannotUndo: 'Tego nie można cofnąć. Dane zostaną trwale usunięte.',
     confirmDelete: 'Usuń dane i wycofaj zgodę',
     success: 'Zgoda została wycofana, a dane usunięte.',

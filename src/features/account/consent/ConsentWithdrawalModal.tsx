@@ -71,9 +71,7 @@ export function ConsentWithdrawalModal({ visible, consentType, onConfirm, onCanc
           </View>
         ))}
       </View>
-      {kind === 'health' && (
-        <Text style={styles.lossText}>{t('consent.withdrawal.diaryStays')}</Text>
-      )}
+      {kind === 'health' && <Text style={styles.kept}>{t('consent.withdrawal.diaryStays')}</Text>}
       <NoticeBox tone="error" text={t('consent.withdrawal.cannotUndo')} />
     </ConsentDialog>
   );
@@ -89,6 +87,7 @@ const useStyles = makeStyles((colors) =>
     },
     loss: { flexDirection: 'row', gap: spacing.sm },
     bullet: { ...typography.body, color: colors.textError },
+    kept: { ...typography.caption, color: colors.text },
     lossText: { ...typography.body, flex: 1, color: colors.text },
   }),
 );
