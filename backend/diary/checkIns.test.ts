@@ -48,7 +48,13 @@ test('check-ins of one day from two devices are one, and what differs is a quest
     ...{ title: 'Daily Check-In', entry_time: '07:10', content: 'Slept badly' },
     ...{ mood: 4, energy_level: 2 },
   });
-  await checkIn(tablet, { title: 'Tagesform', entry_time: '20:30', mood: 5, sleep_hours: 7 });
+  const second = await checkIn(tablet, {
+    title: 'Tagesform',
+    entry_time: '20:30',
+    mood: 5,
+    sleep_hours: 7,
+  });
+  await tablet.storage.updateDiaryEntry(second, { muscle_soreness: 3 });
   await phone.sync();
   await phone.apiClient.createDiaryEntryComment(first, 'Rest today');
   const { conflicts = [] } = await tablet.sync();
@@ -64,7 +70,10 @@ test('check-ins of one day from two devices are one, and what differs is a quest
   }
   for (const { state } of [phone, tablet]) {
     expect(state.diaryEntries).toMatchObject([
-      { mood: 5, energy_level: 2, sleep_hours: 7, stress_level: 1, content: 'Slept badly' },
+      {
+        ...{ mood: 5, energy_level: 2, sleep_hours: 7, stress_level: 1, muscle_soreness: 3 },
+        content: 'Slept badly',
+      },
     ]);
   }
   const comments = await phone.apiClient.getDiaryEntryComments(phone.state.diaryEntries[0]!.id);

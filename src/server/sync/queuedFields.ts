@@ -17,9 +17,10 @@ export async function keepQueuedFields(
   const queued = queue.find((each) => changeKey(each) === changeKey(ref));
   if (!queued || (syncStart && queued.timestamp >= syncStart)) return;
   const { isSentAgain, ...change } = queued;
-  // What was new, or was sent again, named no fields: the server has found them.
+  // What was new, or was sent again, named not all of them: the server has found the others.
   const isFound = isSentAgain || (syncStart && change.action === 'create');
-  const former = isFound ? (ref.local?.former as FormerValues | undefined) : queued.former;
+  const found = isFound ? (ref.local?.former as FormerValues | undefined) : undefined;
+  const former = found ? { ...found, ...queued.former } : queued.former;
   if (!former) return;
   const fields = Object.entries(former);
   const waiting = fields.filter(([field]) => isWaiting(field));
