@@ -1,4 +1,4 @@
-import { createWorker, OEM, type Page, type Worker } from 'tesseract.js';
+import { createWorker, OEM, type Page, PSM, type Worker } from 'tesseract.js';
 import { version } from 'tesseract.js/package.json';
 import { findLineSlopes } from '@/features/events/startlist/model/lineSlopes';
 import type { OcrReading } from '@/features/events/startlist/model/ocrLines';
@@ -77,6 +77,9 @@ const SURE = 60;
 /** On a page that lies on its side it is sure of some short words, and of hardly any longer one. */
 const MIN_LONGER_WORDS = 8;
 
+const longerOf = (words: readonly ReadWord[]) =>
+  words.filter(({ text, confidence }) => confidence > SURE && text.length > 2);
+
 /** In pixels down for each one across. So little disturbs nobody. */
 const LEVEL = 0.02;
 
@@ -96,16 +99,25 @@ async function readLevelled(reader: Worker, photoUri: string): Promise<OcrReadin
   const page = levelPhoto(photo, findLineSlopes(findLetterFeet(photo)));
   photo.close();
   const words = await read(page);
-  const sure = words.filter(({ confidence }) => confidence > SURE);
-  if (sure.filter(({ text }) => text.length > 2).length < MIN_LONGER_WORDS) return { words: [] };
-  // Where something else was taken for letters, the words know better.
-  const slopes = findLineSlopes(sure);
-  const steepest = Math.max(
-    Math.abs(slopes.atTop),
-    Math.abs(slopes.atTop + slopes.growth * page.height),
-  );
-  return { words: steepest < LEVEL ? words : await read(levelPhoto(page, slopes)) };
+  const longer = longerOf(words);
+  if (longer.length < MIN_LONGER_WORDS) return { words: [] };
+
+  const readAgain = async () => {
+    if (words.filter(({ text }) => text === '|').length * 10 > words.length) {
+      // Between the lines of a table it misses whole rows. This way it leaves them out, but needs them to find any.
+      await reader.setParameters({ tessedit_pageseg_mode: PSM.SINGLE_COLUMN });
+      return read(page);
+    }
+    // Where something else was taken for letters, the words know better.
+    const slopes = findLineSlopes(words.filter(({ confidence }) => confidence > SURE));
+    const ends = [slopes.atTop, slopes.atTop + slopes.growth * page.height];
+    return ends.every((slope) => Math.abs(slope) < LEVEL) ? [] : read(levelPhoto(page, slopes));
+  };
+  const again = await readAgain();
+  return { words: longerOf(again).length > longer.length ? again : words };
 }
+
+type ReadWord = ReturnType<typeof wordsOf>[number];
 
 const wordsOf = ({ blocks }: Page) =>
   (blocks ?? [])
