@@ -1,7 +1,6 @@
 import { memo } from 'react';
-import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
-import { recordedSessions } from '@/features/shooting/liveShots';
+import { useShootingCount } from '@/features/shooting/useShootingCount';
 import type { Event } from '../model/event';
 import { rosterAthleteIdsForEvent } from '../rosterAthleteIdsForEvent';
 import type { EventRowActions } from './eventRowActions';
@@ -17,10 +16,7 @@ export const EventRow = memo(function EventRow({ event, actions }: Props) {
   const athleteCount = useStore(
     (state) => rosterAthleteIdsForEvent(event, state.eventAthletes).length,
   );
-  const sessionCount = useStore(
-    ({ shootingSessions, shots }) =>
-      recordedSessions(rowsBy(shootingSessions, 'event_id', event.id), shots).length,
-  );
+  const sessionCount = useShootingCount('event_id', event.id);
   return (
     <SwipeableEventRow
       event={event}
