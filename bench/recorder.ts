@@ -246,18 +246,21 @@ function watchNewTexts(): void {
   });
 }
 
-/** From lifting the finger until the text at this place was on the screen. */
-function timeOfText({ x, y }: { x: number; y: number }): number {
+/** From lifting the finger until the text at this place was on the screen. On a busy machine that may take seconds. */
+async function timeOfText({ x, y }: { x: number; y: number }): Promise<number> {
   const { watched } = window as unknown as { watched: Watched };
-  const shown = watched.painted.find((entry) => {
-    const { intersectionRect, renderTime } = entry as PerformanceEntry & {
-      intersectionRect: DOMRect;
-      renderTime: number;
-    };
-    const { left, right, top, bottom } = intersectionRect;
-    const isThere = left <= x + 1 && x - 1 <= right && top <= y + 1 && y - 1 <= bottom;
-    return isThere && renderTime > watched.lifted;
-  }) as (PerformanceEntry & { renderTime: number }) | undefined;
-  if (!shown) throw new Error(`Nothing new at ${x}, ${y}`);
-  return shown.renderTime - watched.lifted;
+  for (const end = performance.now() + 10_000; performance.now() < end; ) {
+    const shown = watched.painted.find((entry) => {
+      const { intersectionRect, renderTime } = entry as PerformanceEntry & {
+        intersectionRect: DOMRect;
+        renderTime: number;
+      };
+      const { left, right, top, bottom } = intersectionRect;
+      const isThere = left <= x + 1 && x - 1 <= right && top <= y + 1 && y - 1 <= bottom;
+      return isThere && renderTime > watched.lifted;
+    }) as (PerformanceEntry & { renderTime: number }) | undefined;
+    if (shown) return shown.renderTime - watched.lifted;
+    await new Promise((resolve) => setTimeout(resolve, 50));
+  }
+  throw new Error(`Nothing new at ${x}, ${y}`);
 }
