@@ -1,3 +1,4 @@
+import { setImmediate as nextTurn } from 'node:timers/promises';
 import { makeRoom, margin, type Pdf } from './writePdf';
 
 export interface Column {
@@ -11,13 +12,13 @@ export interface Column {
 const LINE_HEIGHT = 14;
 const heightOf = ({ lines = 2 }: Column) => lines * LINE_HEIGHT;
 
-/** Each page that it reaches begins with the head. */
-export function writeTable(
+/** Each page that it reaches begins with the head. Long ones take seconds, and others are served meanwhile. */
+export async function writeTable(
   pdf: Pdf,
   columns: readonly Column[],
   head: readonly string[],
   rows: Iterable<readonly string[]>,
-): void {
+): Promise<void> {
   const writeHead = () => {
     writeRow(pdf.font('bold'), columns, head);
     pdf.font('regular');
@@ -27,7 +28,10 @@ export function writeTable(
   for (const row of rows) {
     const page = pdf.page;
     makeRoom(pdf, highest + 12);
-    if (pdf.page !== page) writeHead();
+    if (pdf.page !== page) {
+      await nextTurn();
+      writeHead();
+    }
     writeRow(pdf, columns, row);
   }
 }

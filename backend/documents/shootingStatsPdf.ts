@@ -49,14 +49,18 @@ export function shootingStatsPdf(report: Report, language: Language): Promise<Bu
       ? all
       : (stats[periodTexts[figures.period as keyof typeof periodTexts]] ?? figures.period);
   const title = `${figures.athleteName} · ${stats.shootingStats}`;
-  return writePdf(title, `${period} · ${formatDay(today, language)}`, (pdf) => {
-    writeFigures(pdf, figures.stats, language);
-    writePositions(pdf, figures.stats.shotPositionStats ?? [], language);
-    writeSessions(pdf, report, language);
+  return writePdf(title, `${period} · ${formatDay(today, language)}`, async (pdf) => {
+    await writeFigures(pdf, figures.stats, language);
+    await writePositions(pdf, figures.stats.shotPositionStats ?? [], language);
+    await writeSessions(pdf, report, language);
   });
 }
 
-function writeFigures(pdf: Pdf, stats: ShootingStatsExport['stats'], language: Language): void {
+async function writeFigures(
+  pdf: Pdf,
+  stats: ShootingStatsExport['stats'],
+  language: Language,
+): Promise<void> {
   const texts = documentTexts[language].stats;
   const number = (value: number) => writeNumber(value, language);
   const percent = (value: number) => writePercent(rounded(value, 10), language);
@@ -78,14 +82,14 @@ function writeFigures(pdf: Pdf, stats: ShootingStatsExport['stats'], language: L
     // As on the screen, where nothing shot and nothing hit look alike.
     lines.push([texts[key], value ? percent(value) : '-']);
   }
-  writeTable(pdf, columnsOf(250, 120), [texts.overview, ''], lines);
+  await writeTable(pdf, columnsOf(250, 120), [texts.overview, ''], lines);
 }
 
-function writePositions(
+async function writePositions(
   pdf: Pdf,
   positions: NonNullable<ShootingStatsExport['stats']['shotPositionStats']>,
   language: Language,
-): void {
+): Promise<void> {
   if (positions.length === 0) return;
   const texts = documentTexts[language].stats;
   const number = (value: number) => writeNumber(value, language);
@@ -96,10 +100,14 @@ function writePositions(
     const name = key ? texts[key] : String(position);
     return [name, number(total), number(hits), writePercent(rounded(accuracy, 10), language)];
   });
-  writeTable(pdf, columnsOf(170, 115, 115, 115), head, rows);
+  await writeTable(pdf, columnsOf(170, 115, 115, 115), head, rows);
 }
 
-function writeSessions(pdf: Pdf, { sessions, events }: Report, language: Language): void {
+async function writeSessions(
+  pdf: Pdf,
+  { sessions, events }: Report,
+  language: Language,
+): Promise<void> {
   if (sessions.length === 0) return;
   const { stats, date, type, event, shootingTypes } = documentTexts[language];
   startSection(pdf);
@@ -109,7 +117,7 @@ function writeSessions(pdf: Pdf, { sessions, events }: Report, language: Languag
     shootingTypes[session.type] ?? String(session.type ?? ''),
     events.get(session.event_id ?? '')?.name || session.event_name || '',
   ]);
-  writeTable(pdf, columnsOf(120, 110, 285), [date, type, event], rows);
+  await writeTable(pdf, columnsOf(120, 110, 285), [date, type, event], rows);
 }
 
 function startSection(pdf: Pdf): void {

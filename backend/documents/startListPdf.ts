@@ -32,12 +32,12 @@ export function startListPdf(day: EventDay, language: Language): Promise<Buffer>
         compareByName(one.athlete ?? {}, other.athlete ?? {}, 'lastname'),
     );
   const title = `${event.name} · ${texts.startList}`;
-  return writePdf(title, aboutEvent(event, language), (pdf) => {
+  return writePdf(title, aboutEvent(event, language), (pdf) =>
     writeTable(
       pdf,
       columns,
       [texts.bib, texts.athlete, texts.start],
       rows.map(({ bib, athlete, start }) => [bib, athleteName(athlete), start]),
-    );
-  });
+    ),
+  );
 }

@@ -2,7 +2,7 @@ import type { Transaction } from 'kysely';
 import type { Tables } from '../database/tables';
 
 /** In bytes: what reports may read for one request while nobody else is served. A squad's have a few megabytes. */
-export const readLimit = { bytes: 16_000_000 };
+export const readLimit = { bytes: 32_000_000 };
 
 /** The request is answered in a thread of its own: see `AnswerThreads`. */
 export class TooMuchAtOnce extends Error {}

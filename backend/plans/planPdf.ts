@@ -55,9 +55,7 @@ export async function planPdf(
     const page = { ...sight, pdf, language, t, today };
     writeOverview(page);
     for (const week of [...weeks].sort((one, other) => one.week_number - other.week_number)) {
-      writeWeek(page, week);
-      // Others are served between two weeks.
-      await nextTurn();
+      await writeWeek(page, week);
     }
   });
 }
@@ -104,7 +102,7 @@ function writeOverview(page: Page): void {
   for (const goal of plan.goals) pdf.text(`- ${goal}`);
 }
 
-function writeWeek(page: Page, week: TrainingWeek): void {
+async function writeWeek(page: Page, week: TrainingWeek): Promise<void> {
   const { pdf, plan, language, t } = page;
   const { week_number, name, focus, intensity, targets, notes, plannedSessions = [] } = week;
   pdf.moveDown(1.5);
@@ -128,6 +126,8 @@ function writeWeek(page: Page, week: TrainingWeek): void {
   pdf.fillColor('black');
   for (const session of inOrderOfDays(plannedSessions, plan.start_date)) {
     writeSession(page, week_number, session);
+    // Others are served between two of them.
+    await nextTurn();
   }
   if (notes) pdf.moveDown(0.5).fillColor(grey).text(notes, margin).fillColor('black');
 }
