@@ -32,7 +32,9 @@ export function removedShots(stored: Record<string, unknown> | undefined, sent: 
 
 /** The server has lost what it knew of the removals, and the device has kept it. */
 export function withRemovedShots({ shots, removed_shots }: Item): Row[] {
-  const removed = Array.isArray(removed_shots) ? removed_shots : [];
+  const live = new Set(rowsOf(shots).flatMap(({ id, deleted }) => (deleted ? [] : id)));
+  // Some may have come back since, with the older copy.
+  const removed = (Array.isArray(removed_shots) ? removed_shots : []).filter((id) => !live.has(id));
   return [...removed.map((id) => ({ id: String(id), deleted: true })), ...rowsOf(shots)];
 }
 

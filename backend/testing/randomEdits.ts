@@ -901,7 +901,10 @@ function withMoved(weeks: readonly Week[], moved: { id: string }, target: Week):
 const plannedSessions = ({ weeks = [] }: Row) =>
   weeks.flatMap(({ plannedSessions = [] }) => plannedSessions);
 
-/** Each device stamps its copies; the activities of an entry are compared in their own list. */
+/**
+ * Each device stamps its copies, and what was removed is told to the server alone; the activities of an entry are
+ * compared in their own list.
+ */
 const ignoredFields = [
   'is_dirty',
   'synced_at',
@@ -909,6 +912,7 @@ const ignoredFields = [
   'created_at',
   'revision',
   'activities',
+  'removed_shots',
 ];
 
 /** A record as a text that is the same wherever its contents are. */
