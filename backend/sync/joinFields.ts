@@ -1,4 +1,4 @@
-import { bothTexts } from '@/shared/bothTexts';
+import { bothTexts, freeTexts } from '@/shared/bothTexts';
 import { contentsOf, isSameContent } from './contents';
 import type { Item, RecordKind } from './recordKinds';
 
@@ -6,7 +6,7 @@ type Fields = Record<string, unknown>;
 
 const isEmpty = (value: unknown) => value == null || value === '' || value === false;
 
-const notes = ['notes', 'athlete_notes'];
+const isNote = (field: string) => freeTexts.has(field) || field === 'athlete_notes';
 
 /** Values that a field had on the device. Nobody edits it so often between two synchronisations. */
 const MOST_KNOWN = 1000;
@@ -17,7 +17,7 @@ export function fillEmptyFields(first: Fields, second: Fields): Fields {
   for (const [field, value] of Object.entries(second)) {
     if (isEmpty(value)) continue;
     if (isEmpty(first[field])) filled[field] = value;
-    else if (notes.includes(field)) filled[field] = bothTexts(String(first[field]), String(value));
+    else if (isNote(field)) filled[field] = bothTexts(String(first[field]), String(value));
   }
   return filled;
 }
@@ -29,7 +29,7 @@ export function fillEmptyFields(first: Fields, second: Fields): Fields {
 export function editOfTwin(first: Fields, sent: Item): Pick<Item, 'former'> {
   const edited = Object.entries(sent.former ?? {});
   const texts = edited
-    .filter(([field]) => notes.includes(field) && !isEmpty(first[field]))
+    .filter(([field]) => isNote(field) && !isEmpty(first[field]))
     .filter(([field, values]) => !values.includes(first[field]))
     .map(([field]) => [field, bothTexts(String(first[field]), String(sent[field] ?? ''))]);
   const former = edited.map(([field, values]) => [field, [first[field], ...values]]);
