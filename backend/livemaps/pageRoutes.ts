@@ -9,6 +9,7 @@ import { decrypt } from '../accounts/secretKey';
 import type { SignInContext } from '../accounts/signInContext';
 import { issueToken, redeemToken, tokenOwner } from '../accounts/tokens';
 import { findUser, preferencesOf } from '../accounts/users';
+import { recordTurns } from '../http/accountTurns';
 import { formTexts } from '../http/formFile';
 import { Refusal, requestLanguage } from '../http/refusal';
 import { type Api, invalidInput } from '../http/validation';
@@ -43,12 +44,31 @@ function pageAfter(
     : signInPage(language, sent.email, texts[language]);
 }
 
+async function pageOf(
+  { database, secretKey }: SignInContext,
+  userId: string,
+  spoken: Language,
+): Promise<string> {
+  const language = preferencesOf(await findUser(database, userId)).language ?? spoken;
+  const map = await runningMaps(database)
+    .select(['live_maps.id', 'code', 'ends_at', 'event.data'])
+    .where('live_maps.user_id', '=', userId)
+    .executeTakeFirst();
+  if (!map) return eventsPage(language, await eventsToShow(database, userId));
+  return mapPage(language, {
+    ...map,
+    eventName: String(JSON.parse(map.data).name ?? ''),
+    code: decrypt(map.code, secretKey),
+    riders: await readRiders(database, map.id),
+  });
+}
+
 /**
  * For the screen of a venue. It has a sign-in of its own, which opens nothing else: whoever comes to that
  * computer later must not find a coach's account.
  */
 export function addLiveMapPage(api: Api, context: SignInContext): void {
-  const { database, secretKey } = context;
+  const { database } = context;
 
   const setCookie = (reply: FastifyReply, token: string, seconds: number) => {
     const safety = context.publicUrl().startsWith('https:') ? '; Secure' : '';
@@ -64,19 +84,7 @@ export function addLiveMapPage(api: Api, context: SignInContext): void {
     reply.type('text/html');
     const userId = await tokenOwner(database, cookieOf(request), 'live-maps');
     if (!userId) return signInPage(requestLanguage(request));
-    const language =
-      preferencesOf(await findUser(database, userId)).language ?? requestLanguage(request);
-    const map = await runningMaps(database)
-      .select(['live_maps.id', 'code', 'ends_at', 'event.data'])
-      .where('live_maps.user_id', '=', userId)
-      .executeTakeFirst();
-    if (!map) return eventsPage(language, await eventsToShow(database, userId));
-    return mapPage(language, {
-      ...map,
-      eventName: String(JSON.parse(map.data).name ?? ''),
-      code: decrypt(map.code, secretKey),
-      riders: await readRiders(database, map.id),
-    });
+    return recordTurns.run(userId, () => pageOf(context, userId, requestLanguage(request)));
   });
 
   api.post('/live-maps', async (request, reply) => {
