@@ -325,6 +325,8 @@ export class RandomEdits {
       }),
       // Two devices may import the same workout.
       ...(name === 'diaryActivities' && { health_source_id: this.pick([null, null, 'a', 'b']) }),
+      // All on one day, of which there is one check-in.
+      ...(name === 'diaryEntries' && this.marks.size % 2 === 0 && { entry_type: 'daily_check_in' }),
       // Typed by hand: what a phone imports gives way to others' edits.
       ...(kindOf(name).consent && { source: 'manual', health_source_id: null }),
       // Without the health consent a typed weight stays on its device, and devices differ.
