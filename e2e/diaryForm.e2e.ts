@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { addDays, toDateString } from '@/shared/days';
 import { connectAthlete } from '../backend/testing/sharing';
 import { signIn } from '../backend/testing/signIn';
+import { bout } from './bouts';
 import { closeTab } from './closeTab';
 import type { Device } from './device';
 import { journey, type Kestrova } from './journey';
@@ -101,7 +102,7 @@ journey("yesterday's entry and today's shooting make a new one", async (kestrova
   const { phone, device, title, open, saveAndClose } = await openDiary(kestrova, {
     events: [{ id: 'camp', name: 'Winter Camp', event_date: today(), event_type: 'training_camp' }],
     shooting_sessions: [
-      { id: 'shot', athlete_id: 'ida', session_date: today(), type: 'training', event_id: 'camp' },
+      bout('shot', { session_date: today(), type: 'training', event_id: 'camp' }),
     ],
     diary_entries: [
       {
