@@ -43,7 +43,12 @@ describe.each(engines)('on %s', (engine) => {
     'nor do they when the servers go on from an older copy, seed %s',
     async (seed) => {
       const outcome = await play(seed, database);
-      expect(outcome).toMatchObject({ lostEdits: [], doubledRecords: [], differences: [] });
+      expect(outcome).toMatchObject({
+        damage: [],
+        lostEdits: [],
+        doubledRecords: [],
+        differences: [],
+      });
     },
   );
 });

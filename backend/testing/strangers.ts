@@ -101,8 +101,13 @@ export class Strangers {
       .execute();
     device.forget();
     const { changes } = await device.sync();
+    // Whoever sees her athlete may enter her in an event of his own, which she then sees.
+    const derived = (changes.events ?? []).filter(({ is_derived }) => is_derived);
+    const isDerived = (id: unknown) => derived.some((event) => event.id === id);
     const seen = kinds.flatMap(({ list }) =>
-      (changes[list] ?? []).map((row) => ({ list, ...row })),
+      (changes[list] ?? [])
+        .filter(({ id, event_id }) => !isDerived(list === 'events' ? id : event_id))
+        .map((row) => ({ list, ...row })),
     );
     // What a stranger failed to delete goes out once more as it is: no harm lies in the time of that.
     const untimed = { changed_at: undefined, synced_at: undefined };
