@@ -2,7 +2,7 @@ import { makeShootingSession, makeShot } from '@/testing/factories';
 import { listedSessions } from './listedSessions';
 
 const athlete = makeShootingSession().athlete_id;
-const session = (id: string, fields = {}) => makeShootingSession({ id, notes: 'Windy', ...fields });
+const session = (id: string, fields = {}) => makeShootingSession({ id, ...fields });
 const all = { type: null, stance: null };
 const list = (shootingSessions: ReturnType<typeof session>[], filter = {}, shots = [makeShot()]) =>
   listedSessions({ shootingSessions, shots }, athlete, { ...all, ...filter });
@@ -13,7 +13,6 @@ test('the newest comes first', () => {
     session('late', { session_time: '18:00' }),
     session('newer', { session_date: '2026-01-11' }),
     session('gone', { deleted_at: '2026-01-12' }),
-    session('empty', { notes: null }),
     session('other', { athlete_id: 'other' }),
   ];
   expect(list(sessions).map(({ id }) => id)).toEqual(['newer', 'late', 'early']);

@@ -1,6 +1,6 @@
 import { rowsBy } from '@/data/rows';
 import type { Event } from '@/features/events/model/event';
-import { recordedSessions } from '@/features/shooting/liveShots';
+import { isDeletedSession } from '@/features/shooting/model/liveSessions';
 import { inOrderShot } from '@/features/shooting/model/sessionOrder';
 import { stanceOfSession } from '@/features/shooting/model/sessionStance';
 import type {
@@ -34,9 +34,9 @@ export function listedSessions(
   { type, stance }: SessionFilter,
 ): ShootingSession[] {
   const { shootingSessions, shots } = records;
-  const recorded = recordedSessions(rowsBy(shootingSessions, 'athlete_id', athleteId), shots);
-  const wanted = recorded.filter(
+  const wanted = rowsBy(shootingSessions, 'athlete_id', athleteId).filter(
     (session) =>
+      !isDeletedSession(session) &&
       (type === null || session.type === type) &&
       (stance === null ||
         stanceOfSession(session, rowsBy(shots, 'shooting_session_id', session.id)) === stance),

@@ -7,6 +7,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { useShallow } from 'zustand/react/shallow';
 import { rowsBy } from '@/data/rows';
+import { useSessionCountByAthleteId } from '@/data/store/selectors';
 import { useStore } from '@/data/store/useStore';
 import { HandOverModals } from '@/features/equipment/assignment/HandOverModals';
 import { equipmentWith } from '@/features/equipment/carriers';
@@ -14,7 +15,6 @@ import { eventsForAthlete } from '@/features/events/eventsForAthlete';
 import { normalizeHealthSharingSettings } from '@/features/health/model/healthSharing';
 import { HealthSharingModal } from '@/features/health/sharing/HealthSharingModal';
 import { HRZoneSettingsModal } from '@/features/health/zones/HRZoneSettingsModal';
-import { useShootingCount } from '@/features/shooting/useShootingCount';
 import type { AthletesRoutes } from '@/shared/routes';
 import { CollapsibleSection } from '@/ui/components/CollapsibleSection';
 import { RecordSection } from '@/ui/components/RecordSection';
@@ -57,7 +57,7 @@ function Shootings({ athleteId }: { athleteId: string }) {
     <RecordSection
       Icon={ShootingIcon}
       title={t('shooting.shootings')}
-      count={useShootingCount('athlete_id', athleteId)}
+      count={useSessionCountByAthleteId(athleteId)}
       onPress={() => navigation.navigate('AthleteSessions', { athleteId })}
       add={
         canEdit

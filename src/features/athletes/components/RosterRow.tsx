@@ -5,7 +5,6 @@ import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { eventsForAthlete } from '@/features/events/eventsForAthlete';
 import { currentAvailabilityIn } from '@/features/health/model/availability';
-import { useShootingCount } from '@/features/shooting/useShootingCount';
 import { type CoachBoardRow, signalOfAbsence } from '@/features/teams/model/readinessBoard';
 import { i18n } from '@/i18n';
 import { showDialog } from '@/shared/dialogs';
@@ -71,7 +70,7 @@ export const RosterRow = memo(function RosterRow(props: Props) {
   const { id } = athlete;
   const { canEdit, isOwner, isConnectedAthlete } = useAthletePermissions(id);
   const coach = useStore((state) => (isConnectedAthlete ? coachOf(state, id) : null));
-  const sessionCount = useShootingCount('athlete_id', id);
+  const sessionCount = useStore((state) => rowsBy(state.shootingSessions, 'athlete_id', id).length);
   const events = useStore((state) => state.events);
   const entries = useStore((state) => state.eventAthletes);
   const eventCount = useMemo(

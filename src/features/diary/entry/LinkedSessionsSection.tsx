@@ -2,7 +2,6 @@ import { useTranslation } from 'react-i18next';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { inferEventsFromSessions } from '@/features/events/model/inferEventsFromSessions';
-import { isRecordedSession } from '@/features/shooting/liveShots';
 import { isDeletedSession } from '@/features/shooting/model/liveSessions';
 import { ShootingIcon } from '@/ui/icons/sportIcons';
 import { SessionAttachmentPicker } from '../inputs/SessionAttachmentPicker';
@@ -19,8 +18,7 @@ export function LinkedSessionsSection({ form, sections, athleteId }: InForm) {
     rowsBy(state.shootingSessions, 'athlete_id', athleteId).some(
       (session) =>
         !isDeletedSession(session) &&
-        (linked.includes(session.id) ||
-          (session.session_date === entry_date && isRecordedSession(session, state.shots))),
+        (session.session_date === entry_date || linked.includes(session.id)),
     ),
   );
   if (!areOffered) return null;

@@ -29,13 +29,12 @@ const options = () =>
     .map((option) => [option.dataset.testid?.split('-').at(-1), option.ariaChecked]);
 
 test('the chosen shootings can still be unticked after the day was changed', async () => {
-  const shooting = { athlete_id: 'anna', session_date: '2026-01-10', notes: 'Windy' };
+  const shooting = { athlete_id: 'anna', session_date: '2026-01-10' };
   appStore.setState({
     shootingSessions: [
       makeShootingSession({ ...shooting, id: 'morning' }),
       makeShootingSession({ ...shooting, id: 'noon' }),
       makeShootingSession({ ...shooting, id: 'deleted', deleted_at: '2026-01-10T12:00:00.000Z' }),
-      makeShootingSession({ ...shooting, id: 'empty', notes: null }),
       makeShootingSession({ ...shooting, id: 'others', athlete_id: 'ben' }),
       makeShootingSession({ ...shooting, id: 'later', session_date: '2026-01-11' }),
     ],

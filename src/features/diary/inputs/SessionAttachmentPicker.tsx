@@ -3,7 +3,6 @@ import { useTranslation } from 'react-i18next';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
-import { isRecordedSession } from '@/features/shooting/liveShots';
 import { filterLiveSessions } from '@/features/shooting/model/liveSessions';
 import { useFieldStyles } from '@/ui/components/fieldStyles';
 import { haptics } from '@/ui/haptics';
@@ -26,15 +25,12 @@ export function SessionAttachmentPicker(props: Props) {
   const styles = useStyles();
   const fieldStyles = useFieldStyles();
   const sessions = useStore((state) => rowsBy(state.shootingSessions, 'athlete_id', athleteId));
-  const shots = useStore((state) => state.shots);
   const offered = useMemo(
     () =>
       filterLiveSessions(sessions).filter(
-        (session) =>
-          selectedSessionIds.includes(session.id) ||
-          (session.session_date === date && isRecordedSession(session, shots)),
+        ({ id, session_date }) => session_date === date || selectedSessionIds.includes(id),
       ),
-    [sessions, shots, date, selectedSessionIds],
+    [sessions, date, selectedSessionIds],
   );
   const toggle = (id: string) => {
     haptics.light();

@@ -75,7 +75,5 @@ test("only the user's own empty shooting of today is continued", () => {
   const wanted = { userId: 'jana', today: '2026-03-01', type: 'race' } as const;
   const shots = shotsOf('shot', {});
   expect(emptySession(read(sessions, shots), wanted)).toBeUndefined();
-  expect(
-    emptySession(read([...sessions, at('empty', { ...own, notes: 'Windy' })], shots), wanted)?.id,
-  ).toBe('empty');
+  expect(emptySession(read([...sessions, at('empty', own)], shots), wanted)?.id).toBe('empty');
 });

@@ -1,6 +1,7 @@
 import { memo } from 'react';
+import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
-import { useShootingCount } from '@/features/shooting/useShootingCount';
+import { filterLiveSessions } from '@/features/shooting/model/liveSessions';
 import type { Event } from '../model/event';
 import { rosterAthleteIdsForEvent } from '../rosterAthleteIdsForEvent';
 import type { EventRowActions } from './eventRowActions';
@@ -16,7 +17,9 @@ export const EventRow = memo(function EventRow({ event, actions }: Props) {
   const athleteCount = useStore(
     (state) => rosterAthleteIdsForEvent(event, state.eventAthletes).length,
   );
-  const sessionCount = useShootingCount('event_id', event.id);
+  const sessionCount = useStore(
+    (state) => filterLiveSessions(rowsBy(state.shootingSessions, 'event_id', event.id)).length,
+  );
   return (
     <SwipeableEventRow
       event={event}

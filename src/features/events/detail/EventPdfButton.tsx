@@ -1,7 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
-import { recordedSessions } from '@/features/shooting/liveShots';
 import { downloadAndSharePdf, exportEventStartListPdf } from '@/server/documents/pdfDocuments';
 import { toDateString } from '@/shared/days';
 import { showDialog } from '@/shared/dialogs';
@@ -17,10 +16,9 @@ export function EventPdfButton({ event: { id, name } }: { event: Event }) {
   const { isBusy, run } = useDocumentExport();
   const refuse = (message: string) => showDialog({ title: t('export.noData'), message });
   const exportShootings = () => {
-    const { shootingSessions, shots } = useStore.getState();
+    const { shootingSessions } = useStore.getState();
     const nothing = t('export.noSessionsInEvent');
-    const recorded = recordedSessions(rowsBy(shootingSessions, 'event_id', id), shots);
-    if (recorded.length === 0) return refuse(nothing);
+    if (rowsBy(shootingSessions, 'event_id', id).length === 0) return refuse(nothing);
     const day = toDateString(new Date());
     const fileName = `${withoutAccents(name).replace(/[^a-zA-Z0-9]/g, '_')}_shootings_${day}.pdf`;
     const address = `/events/${encodeURIComponent(id)}/shooting-pdf`;

@@ -1,6 +1,7 @@
 import { rowsBy } from '@/data/rows';
-import { liveShots, recordedSessions } from '@/features/shooting/liveShots';
+import { liveShots } from '@/features/shooting/liveShots';
 import { type ShotTotals, sessionTotals } from '@/features/shooting/model/dryFireBoard';
+import { filterLiveSessions } from '@/features/shooting/model/liveSessions';
 import type { ShootingSession } from '@/features/shooting/model/shootingSession';
 import type { Shot } from '@/features/shooting/model/shot';
 
@@ -16,7 +17,7 @@ export function eventFigures(
   shots: readonly Shot[],
   eventId: string,
 ): EventFigures {
-  const sessions = recordedSessions(rowsBy(shootingSessions, 'event_id', eventId), shots);
+  const sessions = filterLiveSessions(rowsBy(shootingSessions, 'event_id', eventId));
   const sessionsOf = new Map<string, number>();
   const totals = { hits: 0, shots: 0 };
   for (const session of sessions) {

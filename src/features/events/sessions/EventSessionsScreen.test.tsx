@@ -62,7 +62,7 @@ test('a new type is given only to shootings that the user may still change', asy
   // Eva has left the start list.
   const eventAthletes = [makeEventAthlete({ event_id: event.id, athlete_id: 'ida' })];
   const shootingSessions = athletes.map(({ id }) =>
-    makeShootingSession({ id: `by ${id}`, athlete_id: id, event_id: event.id, notes: 'Windy' }),
+    makeShootingSession({ id: `by ${id}`, athlete_id: id, event_id: event.id }),
   );
   await open(event, { athletes, eventAthletes, shootingSessions });
   fireEvent.click(screen.getByTestId('event-session-checkbox-by ida'));

@@ -22,8 +22,7 @@ test('sessions stand with the latest first, and count boards, hits and no delete
       ...changes,
     });
   const shootingSessions = [
-    at('untimed', null, { notes: 'Windy' }),
-    at('empty', '09:00'),
+    at('untimed', null),
     at('shots', '09:30'),
     at('board', '10:00', {
       type: 'race',

@@ -1,7 +1,8 @@
 import { rowsBy } from '@/data/rows';
 import type { AppState } from '@/data/store/useStore';
-import { liveShots, recordedSessions } from '@/features/shooting/liveShots';
+import { liveShots } from '@/features/shooting/liveShots';
 import { boardTargetNumbers, sessionTotals } from '@/features/shooting/model/dryFireBoard';
+import { filterLiveSessions } from '@/features/shooting/model/liveSessions';
 import { inOrderShot } from '@/features/shooting/model/sessionOrder';
 import type {
   ShootingSession,
@@ -28,7 +29,7 @@ export function eventSessions(
   { shootingSessions, shots }: Pick<AppState, 'shootingSessions' | 'shots'>,
   eventId: string,
 ): EventSession[] {
-  return recordedSessions(rowsBy(shootingSessions, 'event_id', eventId), shots)
+  return filterLiveSessions(rowsBy(shootingSessions, 'event_id', eventId))
     .sort((one, other) => inOrderShot(other, one))
     .map((session) => {
       const fallen = liveShots(shots, session.id);

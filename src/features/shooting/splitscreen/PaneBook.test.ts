@@ -70,12 +70,12 @@ test('a removed target gives its number to the next, and boards move along', asy
   expect(await storage.getDeletedShots()).toMatchObject([{ id: 'today-2' }]);
 });
 
-test('the only target is emptied and stays, its session goes', async () => {
+test('the only target is emptied, and its session stays', async () => {
   await open([ofToday], [shotOn(1)]);
   pane.removeTarget({ sessionId: 'today', targetNumber: 1 });
   await pane.saveImmediately();
-  expect(pane.state.getState().targets).toMatchObject([{ shots: [], targetNumber: 1 }]);
-  expect(await storage.getShootingSessions()).toEqual([]);
+  expect(shown()).toEqual(['today 1']);
+  expect(await storage.getShootingSessions()).toHaveLength(1);
   expect(await storage.getShots()).toEqual([]);
 });
 

@@ -2,7 +2,6 @@ import { useMemo } from 'react';
 import { useShallow } from 'zustand/react/shallow';
 import { rowsBy } from '@/data/rows';
 import { useSeenState } from '@/ui/hooks/useSeenState';
-import { isRecordedSession } from '../liveShots';
 import { filterLiveSessions } from '../model/liveSessions';
 import type { Shooting } from '../model/stats/athleteStats';
 
@@ -17,11 +16,7 @@ export function useAthleteShootings(athleteId: string): Shooting[] {
     return (
       filterLiveSessions(sessions)
         // Another client may send one without a day: it has no place in any figure.
-        .filter(
-          (session) =>
-            typeof session.session_date === 'string' &&
-            isRecordedSession(session, shotsOf.get(session.id)!),
-        )
+        .filter(({ session_date }) => typeof session_date === 'string')
         .sort((one, other) => one.session_date.localeCompare(other.session_date))
         .map((session) => ({
           session,

@@ -1,8 +1,9 @@
 import { rowsBy } from '@/data/rows';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { isArchivedAthlete } from '@/features/athletes/model/rosterOrder';
-import { liveShots, recordedSessions } from '@/features/shooting/liveShots';
+import { liveShots } from '@/features/shooting/liveShots';
 import { accuracyOf, sessionTotals } from '@/features/shooting/model/dryFireBoard';
+import { isDeletedSession } from '@/features/shooting/model/liveSessions';
 import type { ShootingSession } from '@/features/shooting/model/shootingSession';
 import type { Shot } from '@/features/shooting/model/shot';
 import { addDays, daysBetween, parseDate, toDateString } from '@/shared/days';
@@ -60,10 +61,12 @@ export function teamDashboard(records: Records, teamId: string, today: string): 
   const ids = memberIds(records.athleteTeams, teamId);
   for (const athlete of records.athletes) {
     if (!ids.has(athlete.id) || isArchivedAthlete(athlete)) continue;
-    const ofMonth = rowsBy(records.shootingSessions, 'athlete_id', athlete.id).filter(
-      ({ session_date }) => session_date >= monthStart && session_date <= today,
+    const sessions = rowsBy(records.shootingSessions, 'athlete_id', athlete.id).filter(
+      (session) =>
+        session.session_date >= monthStart &&
+        session.session_date <= today &&
+        !isDeletedSession(session),
     );
-    const sessions = recordedSessions(ofMonth, records.shots);
     const shot = { shots: 0, hits: 0 };
     let lastDay = '';
     for (const session of sessions) {

@@ -76,6 +76,8 @@ export abstract class StoredTargets {
   protected sources = new Map<string, ShownSession>();
   private edits = new Map<string, Edit>();
   private leftBehind = new Map<string, LeftBehind>();
+  /** Sessions that this list has begun: one that is emptied again goes. */
+  private begun = new Set<string>();
   /** Are being deleted. */
   private inDeletion = new Set<string>();
   /** Saves and deletes, one after another, so that none undoes another one. */
@@ -132,6 +134,7 @@ export abstract class StoredTargets {
         if (this.storedSession(sessionId)) await storage.deleteShootingSession(sessionId);
         this.sources.delete(sessionId);
         this.edits.delete(sessionId);
+        this.begun.delete(sessionId);
         this.dropTargets((target) => target.sessionId === sessionId);
       });
     } catch (error) {
@@ -284,9 +287,10 @@ export abstract class StoredTargets {
     // Its only shot was taken back while the sessions before it were written.
     if (!source && !targets.some(isRecorded) && !edit.notes) return;
     const session = source ? this.changed(source, edit) : this.created(id, edit, list, targets);
-    if (source && !targets.some(isRecorded) && this.isOwnAndBare(session)) {
+    if (source && !targets.some(isRecorded) && this.isMissedByNobody(session)) {
       // The list follows the store: its next shot begins another session.
       await storage.deleteShootingSession(id);
+      this.begun.delete(id);
       this.forgetEdit(id, edit);
       return;
     }
@@ -298,6 +302,7 @@ export abstract class StoredTargets {
     const removed = (source?.shots ?? []).filter((shot) => !kept.has(shot.id));
     const sent = [...shots, ...removed.map((shot) => tombstone(id, shot.id))];
     if (!isShootingSessionSaveNoop(session, sent, stored, storedShots)) {
+      if (!source) this.begun.add(id);
       await storage.addShootingSession(session, sent, source);
       this.noteStored(id);
     }
@@ -311,11 +316,9 @@ export abstract class StoredTargets {
     this.leftBehind.delete(id);
   }
 
-  /** Without its shots nobody would miss it. */
-  private isOwnAndBare({ id, user_id, notes }: ShootingSession): boolean {
-    const { user, diaryEntryShootingSessions } = useStore.getState();
-    const isInDiary = rowsBy(diaryEntryShootingSessions, 'shooting_session_id', id).length > 0;
-    return String(user_id) === String(user?.id) && !notes && !isInDiary;
+  private isMissedByNobody({ id, notes }: ShootingSession): boolean {
+    const links = useStore.getState().diaryEntryShootingSessions;
+    return this.begun.has(id) && !notes && rowsBy(links, 'shooting_session_id', id).length === 0;
   }
 
   private noteStored(id: string): void {
