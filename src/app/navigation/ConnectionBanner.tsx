@@ -1,10 +1,10 @@
 import IconCloudDownload from '@tabler/icons-react-native/IconCloudDownload';
 import IconWifiOff from '@tabler/icons-react-native/IconWifiOff';
-import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { useAreRecordsArriving } from '@/data/store/selectors';
 import { useStore } from '@/data/store/useStore';
+import { useIsLasting } from '@/ui/hooks/useIsLasting';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -24,7 +24,7 @@ export function ConnectionBanner() {
   const { isLandscape } = useResponsive();
   const isOnline = useStore((state) => state.isOnline);
   const count = useStore((state) => state.pendingChangesCount);
-  const areArriving = useLasting(useAreRecordsArriving());
+  const areArriving = useIsLasting(useAreRecordsArriving(), ARRIVING_SHOWN_AFTER_MS);
   if (isOnline && !areArriving) return null;
   const Icon = isOnline ? IconCloudDownload : IconWifiOff;
   return (
@@ -41,19 +41,6 @@ export function ConnectionBanner() {
       </View>
     </View>
   );
-}
-
-function useLasting(isOn: boolean): boolean {
-  const [hasLasted, setHasLasted] = useState(false);
-  useEffect(() => {
-    if (!isOn) return;
-    const timer = setTimeout(() => setHasLasted(true), ARRIVING_SHOWN_AFTER_MS);
-    return () => {
-      clearTimeout(timer);
-      setHasLasted(false);
-    };
-  }, [isOn]);
-  return isOn && hasLasted;
 }
 
 const useStyles = makeStyles((colors) =>
