@@ -20,6 +20,9 @@ interface Props {
   onStartDate: (athleteId: string, day: string) => void;
 }
 
+/** In points of a window: on a narrow phone it would break the name beside it. */
+const ROOM_FOR_AVATAR = 430;
+
 /** Whether the athlete gets the plan, and from when. */
 export const AthleteToAssign = memo(function AthleteToAssign(props: Props) {
   const { athlete, row, onToggle, onStartDate } = props;
@@ -27,13 +30,14 @@ export const AthleteToAssign = memo(function AthleteToAssign(props: Props) {
   const styles = useStyles();
   const { id } = athlete;
   const isSelected = row?.isSelected ?? false;
-  const start = { flexBasis: 130 * useWindowDimensions().fontScale };
+  const { width, fontScale } = useWindowDimensions();
+  const start = { flexBasis: 130 * fontScale };
   return (
     <View style={styles.row}>
       <View style={styles.athlete}>
         <ChoiceOfAthlete role="checkbox" aria-checked={isSelected} onPress={() => onToggle(id)}>
           <CheckMark isOn={isSelected} />
-          <AthleteAvatar athlete={athlete} size={32} />
+          {width >= ROOM_FOR_AVATAR * fontScale && <AthleteAvatar athlete={athlete} size={32} />}
           <Text style={styles.name}>{athleteName(athlete) || t('common.unknown')}</Text>
         </ChoiceOfAthlete>
       </View>
