@@ -3,7 +3,7 @@ import IconCalendarMonth from '@tabler/icons-react-native/IconCalendarMonth';
 import IconClipboardList from '@tabler/icons-react-native/IconClipboardList';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { useTakesPart } from '@/features/events/useTakesPart';
+import { useDerivedText } from '@/features/events/useTakesPart';
 import { formatDateShort, formatRelativeDate } from '@/shared/dateFormat';
 import { Pressable } from '@/ui/components/Pressable';
 import { useTitleRoom } from '@/ui/hooks/useTitleRoom';
@@ -34,7 +34,7 @@ export function UpcomingRow({ item, past = false, onPress }: Props) {
   const { type, date, title, subtitle, color, badge } = item;
   const { Icon, label } = kinds[type];
   const textColor = readableOn(colors.surfaceLight, color);
-  const takesPart = useTakesPart();
+  const derivedText = useDerivedText();
   const { isTight, letters } = useTitleRoom(title);
   return (
     <Pressable
@@ -57,7 +57,7 @@ export function UpcomingRow({ item, past = false, onPress }: Props) {
             </Text>
             {item.derived && (
               <Text numberOfLines={1} style={styles.tag}>
-                {t(takesPart(item) ? 'events.takingPart' : 'events.viaSharedAthlete')}
+                {derivedText(item)}
               </Text>
             )}
           </View>

@@ -1,3 +1,4 @@
+import { useTranslation } from 'react-i18next';
 import { useShallow } from 'zustand/react/shallow';
 import { useStore } from '@/data/store/useStore';
 import { ownConnection } from '@/features/athletes/ownConnection';
@@ -9,4 +10,11 @@ export function useTakesPart(): (event: Pick<Event, 'derived_athlete_ids'>) => b
     useShallow((state) => [ownConnection(state)?.athlete_id, state.user?.my_athlete_id]),
   );
   return ({ derived_athlete_ids: ids = [] }) => ids.some((id) => own.includes(id));
+}
+
+/** Says of such an event in a word why the user sees it. */
+export function useDerivedText(): (event: Pick<Event, 'derived_athlete_ids'>) => string {
+  const { t } = useTranslation();
+  const takesPart = useTakesPart();
+  return (event) => t(takesPart(event) ? 'events.takingPart' : 'events.viaSharedAthlete');
 }

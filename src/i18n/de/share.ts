@@ -35,7 +35,7 @@ export const share = {
   view: 'Ansehen',
   edit: 'Bearbeiten',
   notShared: 'Mit niemandem geteilt',
-  withheld: 'Das Teilen ist gerade eingeschränkt: Niemand davon sieht etwas.',
+  withheld: 'Das Teilen ist gerade eingeschränkt: Niemand von ihnen sieht etwas.',
   throughTeam: 'Durch das Team {{team}}',
   offlineUnavailable: 'Teilen geht nur online',
   loadError: 'Wer Zugriff hat, konnte nicht geladen werden',

@@ -112,7 +112,7 @@ export const events = {
   finishTimePlaceholder: 'mm:ss,d',
   finishTimeHint: 'Temps de course : m:ss,d ou h:mm:ss,d. Laissez vide pour l’effacer.',
   finishTimeShort:
-    'Moins d’une minute : {{time}}. Mettez deux-points entre les minutes et les secondes.',
+    'Moins d’une minute : {{time}}. Séparez les minutes des secondes par un deux-points.',
   invalidFinishTime: 'Temps non valable. Écrivez mm:ss,d',
   saveFinishTimeFailed: 'Le temps de course n’a pas pu être enregistré',
   finished: 'Arrivé',

@@ -30,7 +30,7 @@ import {
   isPastEvent,
 } from '../model/eventDates';
 import { getEventTypeColor, getEventTypeLabel } from '../model/eventTypes';
-import { useTakesPart } from '../useTakesPart';
+import { useDerivedText } from '../useTakesPart';
 
 /** The events that one athlete takes part in, the newest first. */
 export function AthleteEventsScreen() {
@@ -83,7 +83,7 @@ function EventCard({ event, today, onPress }: CardProps) {
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
-  const takesPart = useTakesPart();
+  const derivedText = useDerivedText();
   const { name, location, event_type, event_date, end_date, is_derived } = event;
   // The list goes back over all seasons.
   const isThisYear = event_date.slice(0, 4) === today.slice(0, 4);
@@ -100,11 +100,7 @@ function EventCard({ event, today, onPress }: CardProps) {
         <Text numberOfLines={2} style={styles.name}>
           {name}
         </Text>
-        {is_derived && (
-          <QuietBadge
-            text={t(takesPart(event) ? 'events.takingPart' : 'events.viaSharedAthlete')}
-          />
-        )}
+        {is_derived && <QuietBadge text={derivedText(event)} />}
         {isPastEvent(event, today) && <QuietBadge text={t('events.past')} />}
       </View>
       <View style={styles.line}>

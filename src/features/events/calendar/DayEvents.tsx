@@ -4,7 +4,7 @@ import { useColors } from '@/ui/theme/ThemeProvider';
 import type { Event } from '../model/event';
 import { formatEventDateRange, isMultiDayEvent } from '../model/eventDates';
 import { getEventTypeColor, getEventTypeLabel } from '../model/eventTypes';
-import { useTakesPart } from '../useTakesPart';
+import { useDerivedText } from '../useTakesPart';
 
 interface Props {
   day: string;
@@ -17,7 +17,7 @@ interface Props {
 export function DayEvents({ day, events, onOpen, onAdd }: Props) {
   const { t } = useTranslation();
   const colors = useColors();
-  const takesPart = useTakesPart();
+  const derivedText = useDerivedText();
   const kindOf = ({ event_type, event_date, end_date }: Event) =>
     [
       getEventTypeLabel(event_type),
@@ -38,11 +38,7 @@ export function DayEvents({ day, events, onOpen, onAdd }: Props) {
           color={getEventTypeColor(event.event_type, colors)}
           kind={kindOf(event)}
           name={event.name}
-          details={[
-            event.is_derived &&
-              t(takesPart(event) ? 'events.takingPart' : 'events.viaSharedAthlete'),
-            event.location,
-          ]}
+          details={[event.is_derived && derivedText(event), event.location]}
           onPress={() => onOpen(event)}
         />
       ))}
