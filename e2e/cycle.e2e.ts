@@ -216,7 +216,7 @@ journey('a coach sees the colours of her phases while she shares them', async (k
   await check(false);
   for (const isShared of [true, false]) {
     await share.click();
-    await phone.see(isShared ? 'Everybody who has your profile sees' : 'Coaches cannot see');
+    await phone.see(isShared ? 'Everybody with access to your profile sees' : 'Coaches cannot see');
     await phone.send();
     await phone.openTab('athletes');
     await check(isShared);

@@ -81,7 +81,7 @@ journey('a template is given to two athletes, who both see it', async (kestrova)
     };
   });
   await coach.press('Assign to 2 Athletes');
-  await page.getByText(/Ida Malá: the active plan ends now\. The new one holds from/).waitFor();
+  await page.getByText(/Ida Malá: the active plan ends now\. The new one applies from/).waitFor();
   await answer(coach, 'Plan already running', 'Attach anyway');
   await page.getByText('Failed to assign plan. Please try again.').waitFor();
   await answer(coach, 'Error', 'OK');

@@ -221,7 +221,7 @@ journey('the editor leads on to the athlete whom a plan is for', async (kestrova
   await page.getByRole('dialog', { name: 'Select Athlete' }).getByText('Eva Malá').click();
   await page.getByTestId('plan-save').click();
   // An athlete has one active plan.
-  await device.see('Eva Malá: the active plan ends now. The new one holds from 5 Jan 2026.');
+  await device.see('Eva Malá: the active plan ends now. The new one applies from 5 Jan 2026.');
   await device.pressInDialog('Attach anyway');
   await device.see('Eva Malá', 'Active');
   await openScreen(page, 'TrainingPlanDetail', { planId: 'autumn' });

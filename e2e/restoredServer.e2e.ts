@@ -50,7 +50,7 @@ journey(
       await laptop.refresh();
       await laptop.openTab('settings');
       await laptop.press('pending change');
-      await laptop.see('Waits for its owner’s device');
+      await laptop.see('Waiting for its owner’s device');
       await laptop.press('Close');
 
       await phone.page.reload();

@@ -131,11 +131,11 @@ interface WithdrawalTexts {
 export const withdrawalTexts: Record<Language, WithdrawalTexts> = {
   en: {
     offer:
-      'You can withdraw your consent at any time until your child is 16. Please keep the mail: its link leads back here.',
+      'You can withdraw your consent at any time until your child is 16. Please keep the e-mail: its link leads back here.',
     link: 'Withdraw my consent',
     title: 'Withdraw your consent',
     question: ({ name, email }) =>
-      `Without your consent ${name} (${email}) can’t use Kestrova any more. The account is signed out everywhere, and its health and cycle data are deleted for good.\n\nAll else stays stored, and coaches keep what was shared with them, until you agree again or have the account deleted.`,
+      `Without your consent ${name} (${email}) can’t use Kestrova any more. The account is signed out everywhere, and its health and cycle data are deleted for good.\n\nEverything else stays stored, and coaches still see what was shared with them, until you agree again or have the account deleted.`,
     button: 'Withdraw my consent',
     done: 'Your consent is withdrawn. The account is closed, and its health and cycle data are deleted.',
     back: 'Agree again, or delete the account',
@@ -146,9 +146,9 @@ export const withdrawalTexts: Record<Language, WithdrawalTexts> = {
     link: 'Odvolat souhlas',
     title: 'Odvolání souhlasu',
     question: ({ name, email }) =>
-      `Bez vašeho souhlasu už ${name} (${email}) nebude moci Kestrovu používat. Účet se na všech zařízeních odhlásí a údaje o zdraví a cyklu se nenávratně smažou.\n\nVše ostatní zůstane uložené a trenéři budou dál vidět, co s nimi bylo sdíleno, dokud znovu neudělíte souhlas nebo nenecháte účet smazat.`,
+      `Bez vašeho souhlasu už ${name} (${email}) nebude moci Kestrovu používat. Účet se na všech zařízeních odhlásí a zdravotní data i data o cyklu se nenávratně smažou.\n\nVše ostatní zůstane uložené a trenéři budou dál vidět, co s nimi bylo sdíleno, dokud znovu neudělíte souhlas nebo nenecháte účet smazat.`,
     button: 'Odvolat souhlas',
-    done: 'Souhlas je odvolaný. Účet je uzavřený a údaje o zdraví a cyklu jsou smazané.',
+    done: 'Souhlas je odvolaný. Účet je uzavřený a zdravotní data i data o cyklu jsou smazaná.',
     back: 'Znovu souhlasit nebo účet smazat',
   },
   de: {
@@ -168,9 +168,9 @@ export const withdrawalTexts: Record<Language, WithdrawalTexts> = {
     link: 'Wycofaj zgodę',
     title: 'Wycofanie zgody',
     question: ({ name, email }) =>
-      `Bez Twojej zgody ${name} (${email}) nie może dalej korzystać z aplikacji Kestrova. Konto zostanie wylogowane na wszystkich urządzeniach, a dane o zdrowiu i cyklu zostaną trwale usunięte.\n\nWszystko inne pozostanie zapisane, a trenerzy nadal będą widzieć to, co im udostępniono, dopóki ponownie nie wyrazisz zgody lub nie usuniesz konta.`,
+      `Bez Twojej zgody ${name} (${email}) nie może dalej korzystać z aplikacji Kestrova. Konto zostanie wylogowane na wszystkich urządzeniach, a dane zdrowotne i dane o cyklu zostaną trwale usunięte.\n\nWszystko inne pozostanie zapisane, a trenerzy nadal będą widzieć to, co im udostępniono, dopóki ponownie nie wyrazisz zgody lub nie usuniesz konta.`,
     button: 'Wycofaj zgodę',
-    done: 'Zgoda została wycofana. Konto jest zablokowane, a dane o zdrowiu i cyklu zostały usunięte.',
+    done: 'Zgoda została wycofana. Konto jest zablokowane, a dane zdrowotne i dane o cyklu zostały usunięte.',
     back: 'Wyraź zgodę ponownie lub usuń konto',
   },
   fr: {

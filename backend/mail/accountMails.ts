@@ -131,7 +131,7 @@ ${link}
 
 The link works for 7 days. If you do not agree, you need not do anything: the account stays closed.
 
-If you agree, please keep this mail. Until your child is 16, you can withdraw your consent with the same link.`,
+If you agree, please keep this e-mail. Until your child is 16, you can withdraw your consent with the same link.`,
   },
   cs: {
     subject: 'Vaše dítě potřebuje váš souhlas',
@@ -203,7 +203,7 @@ Should you change your mind, you can withdraw your consent here until your child
 
 ${link}
 
-Please keep this mail: your earlier link has expired.`,
+Please keep this e-mail: your earlier link has expired.`,
   },
   cs: {
     subject: 'Jak odvolat váš souhlas',

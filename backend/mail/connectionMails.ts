@@ -31,7 +31,7 @@ const invitations: Record<Language, (invitation: Invitation) => Letter> = {
     subject: `${coach} invites you to your athlete profile`,
     text: `Hello,
 
-${coach} keeps an athlete profile of you in Kestrova, the app for biathletes and their coaches. Accept the invitation, and you see and keep it with your own account:
+${coach} keeps an athlete profile of you in Kestrova, the app for biathletes and their coaches. Accept the invitation to see and manage it from your own account:
 
 ${link}
 

@@ -19,11 +19,11 @@ export const readinessMail: Record<Language, Letter> = {
     subject: 'Who needs rest',
     text: ({ name, athletes }) => `Hello ${name},
 
-These athletes now recover poorly or risk overtraining, which wasn’t so the day before:
+These athletes are now recovering poorly or at risk of overtraining, which was not so the day before:
 
 ${athletes}
 
-You find more in Kestrova, under “Squad Readiness”.
+You will find more in Kestrova, under “Squad Readiness”.
 
 ${toTurnOff.en}`,
   },

@@ -28,10 +28,10 @@ export const invitationMail = (language: Language, { sharer, kind, link }: Invit
 
 const shares: Record<Language, (share: Share) => Letter> = {
   en: ({ name, sharer, item, link }) => ({
-    subject: `${sharer} shares something with you`,
+    subject: `${sharer} has shared something with you`,
     text: `Hello ${name},
 
-${sharer} shares “${item}” with you. You find it in Kestrova:
+${sharer} has shared “${item}” with you. You will find it in Kestrova:
 
 ${link}
 

@@ -40,7 +40,7 @@ const unknown: Texts = {
 const spent: Texts = {
   en: 'This code has expired or was used already. Ask for a new one.',
   cs: 'Kód už neplatí, nebo ho někdo použil. Požádejte o nový.',
-  de: 'Dieser Code ist abgelaufen oder schon verwendet. Bitten Sie um einen neuen.',
+  de: 'Dieser Code ist abgelaufen oder wurde schon verwendet. Bitten Sie um einen neuen.',
   pl: 'Ten kod wygasł lub został już użyty. Poproś o nowy.',
   fr: 'Ce code a expiré ou a déjà servi. Demandez-en un nouveau.',
 };

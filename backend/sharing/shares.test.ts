@@ -71,7 +71,7 @@ describe.each(engines)('on %s', (engine) => {
     });
     await mailedLink(server, ota.email);
     expect(await mailsTo(server, ota.email)).toMatchObject([
-      { subject: 'Petr shares something with you' },
+      { subject: 'Petr has shared something with you' },
     ]);
 
     for (const _ of [1, 2]) {

@@ -18,7 +18,7 @@ export const notShared: Texts = {
 
 const consentNeeded: Texts = {
   en: 'Turn on health data consent in Settings to see fitness, fatigue and form.',
-  cs: 'Kondici, únavu a formu uvidíte po udělení souhlasu se zdravotními údaji v nastavení.',
+  cs: 'Kondici, únavu a formu uvidíte po udělení souhlasu se zdravotními daty v nastavení.',
   de: 'Um Fitness, Ermüdung und Form zu sehen, willigen Sie in den Einstellungen in die Nutzung von Gesundheitsdaten ein.',
   pl: 'Aby zobaczyć kondycję, zmęczenie i formę, włącz w ustawieniach zgodę na dane zdrowotne.',
   fr: 'Pour voir la condition, la fatigue et la forme, activez le consentement aux données de santé dans les paramètres.',

@@ -61,7 +61,7 @@ export const cycle = {
     learnMore: 'Zjistit více',
     infoTitle: 'O sledování cyklu',
     infoMessage:
-      'Ze zapsaných menstruací a teplot odhadujeme fázi cyklu a to, kdy přijde další menstruace. Pomáhá to přizpůsobit trénink. Údaje vidíte jen vy. Těm, kdo mají váš profil, můžete ukázat fáze a jejich dny, teploty nikdy neuvidí.',
+      'Ze zapsaných menstruací a teplot odhadujeme fázi cyklu a to, kdy přijde další menstruace. Pomáhá to přizpůsobit trénink. Údaje vidíte jen vy. Těm, kdo mají přístup k vašemu profilu, můžete ukázat fáze a jejich dny, teploty nikdy neuvidí.',
     footerNotice: 'Kdo tyto údaje uvidí, rozhodujete jen vy',
   },
   bbt: {
@@ -158,9 +158,9 @@ export const cycle = {
   sharing: {
     title: 'Sdílení',
     phasesWithCoach: 'Ukázat trenérovi barvy fází',
-    phasesDescription: 'Každý, kdo má váš profil, uvidí, kdy fáze začínají a končí',
+    phasesDescription: 'Každý, kdo má přístup k vašemu profilu, uvidí, kdy fáze začínají a končí',
     sharedExplanation:
-      'Každý, kdo má váš profil, vidí v grafech fáze (menstruační, folikulární, ovulační, luteální), a tím i jejich dny. Teploty se nesdílejí.',
+      'Každý, kdo má přístup k vašemu profilu, vidí v grafech fáze (menstruační, folikulární, ovulační, luteální), a tím i jejich dny. Teploty se nesdílejí.',
     privateExplanation:
       'Data o cyklu jsou zcela soukromá. Trenéři ve vašich statistikách nic o cyklu neuvidí.',
     whatIsShared: 'Co se sdílí',

@@ -21,7 +21,7 @@ export const ledPanel = {
     'V okolí se nic neozývá. Zkontrolujte, že je zapnutý Bluetooth i panel a že má aplikace oprávnění.',
   unsupportedDeviceTitle: 'Jiný protokol',
   unsupportedDeviceMessage:
-    'Připojeno, ale zařízení nenabízí službu LED panelu, takže k němu příkazy nedorazí. Jaké služby nabízí, ukážou ladicí nástroje.',
+    'Připojeno, ale zařízení nenabízí službu LED panelu, takže k němu příkazy nedorazí. Jaké služby nabízí, ukážou „Debug Tools“.',
   scanFailed: 'Vyhledávání se nezdařilo',
   unknownDevice: 'Neznámé zařízení',
   connected: 'LED panel je připojený',
@@ -59,5 +59,5 @@ export const ledPanel = {
   noClock: 'Tento panel nemá vlastní hodiny: ukazuje jen odpočet.',
   noPicture: 'Panel nepřijímá obraz. Zkoušíme to znovu.',
   targetLost: 'Panel ukazuje ještě dřívější terč. Zkoušíme to znovu.',
-  lostWithTarget: 'Panel už není připojený. Co ukazuje, je staré.',
+  lostWithTarget: 'Panel už není připojený. Co ukazuje, už není aktuální.',
 };

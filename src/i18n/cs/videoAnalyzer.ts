@@ -114,7 +114,7 @@ export const videoAnalyzer = {
   resolution: 'Rozlišení',
   fps: 'Snímková frekvence',
   startRecording: 'Začít natáčet',
-  cameraStarting: 'Kamera se spouští…',
+  cameraStarting: 'Fotoaparát se spouští…',
   recordingFailed: 'Natáčení se nepodařilo spustit. Zkuste nižší frekvenci nebo rozlišení.',
   scrubber: 'Časová osa',
   scrubHalf: 'Poloviční rychlost',
@@ -129,10 +129,10 @@ export const videoAnalyzer = {
   videoDecoderError: 'Video nejde přečíst.',
   unreadableFormat:
     'Tento prohlížeč neumí číst videa ve formátu {{format}}. Otevřete ho v jiném prohlížeči nebo v aplikaci pro Android a příště natáčejte v H.264 (v nastavení fotoaparátu „Nejkompatibilnější“).',
-  captureUnavailable: 'Kamera zatím není k dispozici.',
+  captureUnavailable: 'Fotoaparát zatím není k dispozici.',
   cameraRefused: 'Natáčení potřebuje přístup k fotoaparátu. Povolte ho v nastavení.',
   captureNeedsBuild:
-    'Kamera vyžaduje nejnovější verzi aplikace. Aktualizujte ji a natáčení bude fungovat.',
+    'Fotoaparát vyžaduje nejnovější verzi aplikace. Aktualizujte ji a natáčení bude fungovat.',
   export: 'Exportovat',
   exportTitle: 'Exportovat video',
   exportStart: 'Exportovat MP4',

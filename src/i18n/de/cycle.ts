@@ -59,7 +59,7 @@ export const cycle = {
     learnMore: 'Mehr erfahren',
     infoTitle: 'Über das Zyklustracking',
     infoMessage:
-      'Aus Ihren Perioden und Temperaturen schätzen wir die Zyklusphase und die nächste Periode. So können Sie das Training anpassen. Die Daten sehen nur Sie. Wer Ihr Profil hat, dem können Sie die Phasen und ihre Tage zeigen, Temperaturen nie.',
+      'Aus Ihren Perioden und Temperaturen schätzen wir die Zyklusphase und die nächste Periode. So können Sie das Training anpassen. Die Daten sehen nur Sie. Wer Zugriff auf Ihr Profil hat, dem können Sie die Phasen und ihre Tage zeigen, Temperaturen nie.',
     footerNotice: 'Nur Sie entscheiden, wer diese Daten sieht',
   },
   bbt: {
@@ -160,9 +160,9 @@ export const cycle = {
   sharing: {
     title: 'Teilen',
     phasesWithCoach: 'Phasenfarben mit dem Trainer teilen',
-    phasesDescription: 'Alle, die Ihr Profil haben, sehen, wann die Phasen beginnen und enden',
+    phasesDescription: 'Alle mit Zugriff auf Ihr Profil sehen, wann die Phasen beginnen und enden',
     sharedExplanation:
-      'Alle, die Ihr Profil haben, sehen in Diagrammen die Phasen (Menstruation, Follikelphase, Eisprung, Lutealphase) und damit ihre Tage. Temperaturen werden nicht geteilt.',
+      'Alle mit Zugriff auf Ihr Profil sehen in Diagrammen die Phasen (Menstruation, Follikelphase, Eisprung, Lutealphase) und damit ihre Tage. Temperaturen werden nicht geteilt.',
     privateExplanation:
       'Ihre Zyklusdaten sind ganz privat. Trainer sehen in Ihren Statistiken nichts davon.',
     whatIsShared: 'Was geteilt wird',

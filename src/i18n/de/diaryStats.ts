@@ -91,7 +91,7 @@ export const diaryStats = {
     fatigue: 'Ermüdung',
     form: 'Form',
     tsb: 'TSB',
-    formFrom: 'Die Form lässt sich ab {{date}} sagen: Dazu braucht es vier Wochen Training.',
+    formFrom: 'Die Form lässt sich ab {{date}} bestimmen: Dazu braucht es vier Wochen Training.',
     fresh: 'Frisch',
     neutral: 'Neutral',
     fatigued: 'Müde',

@@ -48,7 +48,7 @@ export const events = {
   },
   notes: 'Notizen',
   notesForEvent: 'Notizen zu diesem Termin',
-  addNotes: 'Was bei diesem Termin für den Athleten wichtig ist …',
+  addNotes: 'Was bei diesem Termin für den Athleten wichtig ist…',
   noNotes: 'Keine Notizen',
   saveFailed: 'Der Termin konnte nicht gespeichert werden',
   createEventFailed: 'Der Termin konnte nicht angelegt werden',
@@ -136,7 +136,7 @@ export const events = {
   viaSharedAthleteNamed: 'Über {{name}}',
   viaSharedAthleteHint:
     'Sie sehen diesen Termin, weil Ihr Athlet daran teilnimmt. Nur zur Ansicht.',
-  takingPart: 'Mit Ihnen',
+  takingPart: 'Sie nehmen teil',
   takingPartHint: 'Sie nehmen an diesem Termin teil. Nur zur Ansicht.',
   sharedBy: 'Geteilt von {{name}}',
   owner: 'Besitzer',
@@ -194,8 +194,8 @@ export const events = {
     reviewTitle: 'Ihre Athleten auf der Liste',
     dateOutsideEvent: 'Diese Liste ist vom {{date}}, außerhalb der Tage dieses Termins.',
     countsFromZero:
-      'Diese Liste zählt die Minuten ab dem ersten Start. Geben Sie ein, welche Uhrzeit 0:00 ist, sonst werden nur die Startnummern übernommen.',
-    zeroTime: 'Welche Uhrzeit ist 0:00?',
+      'Diese Liste zählt die Minuten ab dem ersten Start. Geben Sie ein, welcher Uhrzeit 0:00 entspricht, sonst werden nur die Startnummern übernommen.',
+    zeroTime: 'Welcher Uhrzeit entspricht 0:00?',
     notMine_one: '1 weiterer Athlet auf der Liste gehört nicht zu Ihnen.',
     notMine_other: '{{count}} weitere Athleten auf der Liste gehören nicht zu Ihnen.',
     unread_one: '1 Zeile mit Startnummer war nicht lesbar:',

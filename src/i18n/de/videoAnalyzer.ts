@@ -44,7 +44,7 @@ export const videoAnalyzer = {
   clipOptions: 'Optionen',
   frameRate: 'Bildrate',
   frameRateHint:
-    'Stellen Sie bei Hochgeschwindigkeit die wirkliche Bildrate ein. Eine Zeitlupe, die schon langsam abläuft, bleibt bei 30.',
+    'Stellen Sie bei Hochgeschwindigkeitsaufnahmen die tatsächliche Bildrate ein. Eine Zeitlupe, die schon langsam abläuft, bleibt bei 30.',
   guides: 'Hilfslinien',
   clearAllAnnotations: 'Alle Markierungen löschen',
   deleteAnalysis: 'Analyse löschen',
@@ -118,7 +118,7 @@ export const videoAnalyzer = {
     'Die Aufnahme konnte nicht gestartet werden. Versuchen Sie eine niedrigere Bildrate oder Auflösung.',
   scrubber: 'Zeitleiste',
   scrubHalf: 'Halbes Tempo',
-  scrubQuarter: 'Viertel Tempo',
+  scrubQuarter: 'Vierteltempo',
   scrubFine: 'Fein',
   analysisNotFound: 'Diese Analyse lässt sich nicht öffnen. Vielleicht wurde sie gelöscht.',
   couldNotOpenVideo:

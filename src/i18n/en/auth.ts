@@ -22,7 +22,7 @@ export const auth = {
     'Password must be at least 8 characters with uppercase, lowercase, number, and symbol.',
   passwordMismatch: 'Passwords do not match',
   accountDeletedTitle: 'Account Deleted',
-  accountDeleted: 'Your account has been deleted, and its data have been removed from this device.',
+  accountDeleted: 'Your account has been deleted, and its data has been removed from this device.',
   sessionExpired: 'Your session has expired. Please log in again.',
   sessionExpiredTitle: 'Session Expired',
   sessionExpiredUnsaved_one:

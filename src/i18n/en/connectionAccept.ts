@@ -8,9 +8,9 @@ export const connectionAccept = {
   successMessage:
     'You are now connected to {{name}}. You can view your training data and statistics.',
   takesHome:
-    'Home will then show the profile that {{coachName}} keeps. Your own one, “{{name}}”, stays with all its records: you find it among the athletes. To have it on Home again, press “Disconnect” in Settings, under “My Connections”.',
+    'Home will then show the profile that {{coachName}} keeps. Your own profile, “{{name}}”, keeps all its records: you will find it among the athletes. To have it on Home again, tap “Disconnect” in Settings, under “My Connections”.',
   earlierProfile:
-    'Your earlier entries stay in your own profile “{{name}}”. You find it among the athletes.',
+    'Your earlier entries stay in your own profile “{{name}}”. You will find it among the athletes.',
   invitationMessage:
     '{{coachName}} has invited you to connect with an athlete profile they manage.',
   loginRequired: 'You need to log in to accept this invitation.',

@@ -160,11 +160,11 @@ export const consent = {
       marketing: 'Promotional emails and notifications',
       coach_access: 'Allow coaches to view your training data',
       health_sync:
-        'New sleep and fitness data stay on this device and are sent once you lift the restriction',
+        'New sleep and fitness data stays on this device and is sent once you lift the restriction',
     },
     applyRestriction: 'Apply Restriction',
     liftRestriction: 'Remove All Restrictions',
-    liftQuestion: 'Your data are used again as before. Whoever had access sees them again.',
+    liftQuestion: 'Your data will be used as before. Whoever had access will see it again.',
     restrictionApplied: 'Processing restriction applied successfully',
     restrictionLifted: 'All processing restrictions have been removed',
     reason: 'Reason for restriction (optional)',

@@ -57,7 +57,7 @@ export const cycle = {
     learnMore: 'Learn more',
     infoTitle: 'About Cycle Tracking',
     infoMessage:
-      'From the periods and temperatures you log we estimate your cycle phase and your next period, so that you can adapt your training. Only you see this data. You can show your phases and their dates to those who have your profile, but never temperatures.',
+      'From the periods and temperatures you log we estimate your cycle phase and your next period, so that you can adapt your training. Only you see this data. You can show your phases and their dates to those with access to your profile, but never temperatures.',
     footerNotice: 'Only you control who sees this data',
   },
   bbt: {
@@ -154,9 +154,10 @@ export const cycle = {
   sharing: {
     title: 'Sharing Settings',
     phasesWithCoach: 'Share Phase Colors with Coach',
-    phasesDescription: 'Shows when your phases begin and end to everybody who has your profile',
+    phasesDescription:
+      'Shows when your phases begin and end to everybody with access to your profile',
     sharedExplanation:
-      'Everybody who has your profile sees your phases (menstrual, follicular, ovulation, luteal) on stats charts, and so their dates. Temperatures are not shared.',
+      'Everybody with access to your profile sees your phases (menstrual, follicular, ovulation, luteal) on stats charts, and so their dates. Temperatures are not shared.',
     privateExplanation:
       'Your cycle data is completely private. Coaches cannot see any cycle information on your stats.',
     whatIsShared: 'What is shared',

@@ -327,7 +327,7 @@ export const diary = {
   noEntriesFound: 'No entries found',
   entryNotFound: 'Diary entry not found',
   entryDeletedMeanwhile:
-    'This entry has been deleted meanwhile and can’t be saved any more. You can still copy what you wrote.',
+    'This entry has been deleted in the meantime and can no longer be saved. You can still copy what you wrote.',
   entriesCount_one: '{{count}} entry',
   entriesCount_other: '{{count}} entries',
   offlineBanner:
@@ -474,8 +474,8 @@ export const diary = {
   plannedTraining: 'Planned training',
   completedTraining: 'Completed training',
   thisIsAPlan: 'This is a plan',
-  planHint: 'Planned entries do not count in your figures yet.',
-  completedHint: 'This training counts in your figures.',
+  planHint: 'Planned entries do not count towards your totals yet.',
+  completedHint: 'This training counts towards your totals.',
   markComplete: 'Mark complete',
   markPlanned: 'Mark planned',
   tapToMarkComplete: 'Tap to mark complete',

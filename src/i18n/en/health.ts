@@ -298,7 +298,7 @@ export const health = {
     adjust: 'Adjust',
     maxHRNotice: 'For more accurate zone distribution, set your actual tested max HR.',
     setMaxHR: 'Set Max Heart Rate',
-    maxHRDesc: 'Holds for this import alone. The zones follow the athlete’s settings.',
+    maxHRDesc: 'Applies to this import only. The zones follow the athlete’s settings.',
     recalculate: 'Recalculate Zones',
     invalidMaxHR: 'Invalid Max HR',
     maxHRRange: 'Max HR must be between 100 and 250 bpm.',
@@ -496,12 +496,12 @@ export const health = {
     cycleDataDesc: 'Cycle phases on charts',
     consentTitle: 'Share Health Data',
     consentMessage:
-      'Your coach, and everybody else who has access to your profile or may edit a team with you, will see the health data you choose to share. This helps them better understand your recovery and training readiness. You can change these settings at any time.',
+      'Your coach, and everybody else who has access to your profile or may edit a team you are in, will see the health data you choose to share. This helps them better understand your recovery and training readiness. You can change these settings at any time.',
     consentAccept: 'I Understand',
     infoTitle: 'About Health Sharing',
     infoMessage:
-      'Sharing your health data helps your coach provide better training recommendations based on your recovery status, sleep quality, and fitness metrics. It is seen by everybody who has access to your profile or may edit a team with you. “Sharing & Access” on your profile names them.',
-    footerNotice: '“Sharing & Access” on your profile names everybody who can see you',
+      'Sharing your health data helps your coach provide better training recommendations based on your recovery status, sleep quality, and fitness metrics. It is seen by everybody who has access to your profile or may edit a team you are in. “Sharing & Access” on your profile lists them.',
+    footerNotice: '“Sharing & Access” on your profile lists everybody who can see you',
     updateError: 'Failed to update sharing settings',
   },
   sleepImpact: {
@@ -538,7 +538,7 @@ export const health = {
     noSharedData: 'No Health Data Shared',
     noSharedDataDesc: '{{name}} has not shared any health data with you',
     loadAloneDesc:
-      '{{name}} shares only the training load with you. It stands in the statistics of the diary.',
+      '{{name}} shares only the training load with you. You will find it in the diary’s statistics.',
     requestAccess: 'Request Access',
     requestAccessInfo:
       'Health sharing is controlled by the athlete. Ask {{name}} to open their profile in the app and enable the metrics they want to share under Coach Visibility.',

@@ -56,8 +56,8 @@ export const ledPanel = {
     'This browser can’t connect to Bluetooth panels. Chrome and Edge can, on Android and on computers.',
   notReadyTitle: 'Bluetooth Unavailable',
   notReadyMessage: 'Bluetooth is not ready. Try again in a moment.',
-  noClock: 'This panel has no clock of its own: it shows the countdown alone.',
-  noPicture: 'The panel takes no picture. Trying again.',
+  noClock: 'This panel has no clock of its own: it shows only the countdown.',
+  noPicture: 'The panel does not accept the picture. Trying again.',
   targetLost: 'The panel still shows an earlier target. Trying again.',
   lostWithTarget: 'The panel is no longer connected. What it shows is old.',
 };

@@ -82,13 +82,13 @@ export const records = {
   refusedCopied: 'The text has been copied.',
   diagnose: 'Diagnose',
   kept: {
-    consent: 'Waits for your consent to store such data.',
-    restriction: 'Waits until the restriction of these data is lifted.',
+    consent: 'Waiting for your consent to store such data.',
+    restriction: 'Waiting until the restriction of this data is lifted.',
     parent: 'What it belongs to has not reached the server yet.',
-    decision: 'Waits for your decision.',
+    decision: 'Waiting for your decision.',
   },
   awaitsOwner:
-    'Waits for its owner’s device, until {{date}} at the latest: the server has lost the original.',
+    'Waiting for its owner’s device, until {{date}} at the latest: the server has lost the original.',
   refusedCount_one: '1 change not accepted',
   refusedCount_other: '{{count}} changes not accepted',
   refusedAtSignOut_one:

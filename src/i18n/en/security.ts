@@ -10,7 +10,7 @@ export const security = {
   disableTwoFactor: 'Turn off two-factor authentication',
   setupStep1: '1. Add this key to your authenticator app',
   openAuthenticator: 'Open authenticator',
-  noAuthenticator: 'This device has no authenticator app that could take the key over.',
+  noAuthenticator: 'No authenticator app on this device can take the key.',
   setupStep2: '2. Save your recovery codes',
   setupStep3: '3. Enter the code from your app',
   recoveryCodesOnce:

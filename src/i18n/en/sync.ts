@@ -44,9 +44,10 @@ export const sync = {
   dataLoss_one: '1 change set aside',
   dataLoss_other: '{{count}} changes set aside',
   dataLossTitle: 'Too many changes waiting',
-  dataLossMessage_one: '1 of them is kept aside on this device and goes after the next sync.',
+  dataLossMessage_one:
+    '1 of them is set aside on this device and will be sent after the next sync.',
   dataLossMessage_other:
-    '{{count}} of them are kept aside on this device and go after the next sync.',
+    '{{count}} of them are set aside on this device and will be sent after the next sync.',
   refusedShotsTitle: 'Shots not sent',
   refusedShots:
     '{{name}}, {{date}}: you may no longer record here. The shots stay on this device only.',

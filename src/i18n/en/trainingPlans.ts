@@ -155,9 +155,9 @@ export const trainingPlans = {
   removeSession: 'Remove Session',
   removeSessionConfirm: 'Are you sure you want to remove this session?',
   removesLogs_one:
-    '{{count}} session is logged already. The log is deleted, too; the diary stays as it is.',
+    '{{count}} session has already been logged. The log will be deleted too, the diary stays as it is.',
   removesLogs_other:
-    '{{count}} sessions are logged already. The logs are deleted, too; the diary stays as it is.',
+    '{{count}} sessions have already been logged. The logs will be deleted too, the diary stays as it is.',
   noWeeksYet: 'No weeks added yet',
   addWeekHint: 'Tap "Add Week" to start building your training plan',
   weekName: 'Week Name',
@@ -296,7 +296,7 @@ export const trainingPlans = {
     attachAnyway: 'Attach anyway',
     conflictTitle: 'Plan already running',
     conflictMessage: '{{names}}: there is another plan for these days. It stays as it is.',
-    activeEnds: '{{names}}: the active plan ends now. The new one holds from {{date}}.',
+    activeEnds: '{{names}}: the active plan ends now. The new one applies from {{date}}.',
     canActivateAgain: 'The old plan can be activated again at any time.',
     title: 'Assign Plan',
     selectAthletes: 'Select Athletes',

@@ -4,7 +4,7 @@ export const videoAnalyzer = {
   newComparison: 'Compare two clips',
   newSingle: 'New analysis',
   empty: 'No analyses yet. Start a new analysis to highlight an athlete’s technique.',
-  staysOnDevice: 'Analyses and their films stay on the device where they were made.',
+  staysOnDevice: 'Analyses and their videos stay on the device where they were made.',
   modeCompare: 'Comparison',
   modeSingle: 'Single video',
   defaultCompareName: 'New comparison',
@@ -34,7 +34,7 @@ export const videoAnalyzer = {
   relinkVideo: 'Choose the video again',
   otherVideoTitle: 'Use another video?',
   otherVideoMessage:
-    'Its length or shape differs from the missing one. The drawings and the trim would be deleted.',
+    'It differs in length or shape from the missing one. The drawings and the trim would be deleted.',
   otherVideoUse: 'Use it',
   saveToGallery: 'Save to Photos',
   exportReady: 'Export ready',
@@ -127,7 +127,7 @@ export const videoAnalyzer = {
     'The storage is full, so recording has stopped. What was filmed until then is kept.',
   videoDecoderError: 'The video could not be decoded.',
   unreadableFormat:
-    'This browser can’t read {{format}} films. Open this one in another browser or in the Android app, and have your camera film the next ones in H.264 (“most compatible”).',
+    'This browser can’t read {{format}} videos. Open this one in another browser or in the Android app, and set your camera to record in H.264 (“Most Compatible”).',
   captureUnavailable: 'The camera is not available yet.',
   cameraRefused: 'Recording needs access to the camera. Allow it in the settings.',
   captureNeedsBuild:

@@ -64,7 +64,7 @@ export const cycle = {
     learnMore: 'En savoir plus',
     infoTitle: 'À propos du suivi du cycle',
     infoMessage:
-      'À partir de vos règles et de vos températures, nous estimons la phase du cycle et les prochaines règles, pour adapter l’entraînement. Vous seule voyez ces données. Vous pouvez montrer les phases et leurs dates à ceux qui ont votre profil, jamais les températures.',
+      'À partir de vos règles et de vos températures, nous estimons la phase du cycle et les prochaines règles, pour adapter l’entraînement. Vous seule voyez ces données. Vous pouvez montrer les phases et leurs dates à ceux qui ont accès à votre profil, jamais les températures.',
     footerNotice: 'Vous seule décidez qui voit ces données',
   },
   bbt: {
@@ -165,9 +165,9 @@ export const cycle = {
   sharing: {
     title: 'Partage',
     phasesWithCoach: 'Partager les couleurs des phases avec l’entraîneur',
-    phasesDescription: 'Montre les dates des phases à tous ceux qui ont votre profil',
+    phasesDescription: 'Montre les dates des phases à tous ceux qui ont accès à votre profil',
     sharedExplanation:
-      'Tous ceux qui ont votre profil voient sur les graphiques les phases (règles, préovulation, ovulation, postovulation), et donc leurs dates. Les températures ne sont pas partagées.',
+      'Tous ceux qui ont accès à votre profil voient sur les graphiques les phases (règles, préovulation, ovulation, postovulation), et donc leurs dates. Les températures ne sont pas partagées.',
     privateExplanation:
       'Les données de votre cycle sont entièrement privées. Les entraîneurs n’en voient rien dans vos statistiques.',
     whatIsShared: 'Ce qui est partagé',

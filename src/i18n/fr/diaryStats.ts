@@ -143,7 +143,7 @@ export const diaryStats = {
       '• Compétition : visez un TSB de +10 à +25 le jour de la course\n• Phase de développement : le TSB peut descendre entre −10 et −20\n• Fatigue durable : un TSB toujours sous −30 signale un risque de surentraînement\n• Semaine de récupération : laissez le TSB remonter vers zéro\n• Affûtage : réduisez le volume 1 à 2 semaines avant la course pour que le TSB monte',
     forecast: 'Prévision',
     forecastTitle: 'Forme prévue sur 14 jours',
-    forecastBasis: 'Calcul fait sans entraînement pendant les deux prochaines semaines.',
+    forecastBasis: 'Calcul établi pour deux semaines sans entraînement.',
     planned: 'Prévu',
     plannedFromPlan: 'Prévu ({{plan}})',
     plannedNoPlan: 'Aucun plan actif pour établir une prévision.',

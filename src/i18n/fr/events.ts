@@ -195,7 +195,7 @@ export const events = {
     dateOutsideEvent: 'Cette liste est datée du {{date}}, en dehors des jours de cet événement.',
     countsFromZero:
       'Cette liste compte les minutes à partir du premier départ. Indiquez l’heure qui correspond à 0:00, sinon seuls les dossards sont repris.',
-    zeroTime: 'Quelle heure est-il à 0:00 ?',
+    zeroTime: 'À quelle heure correspond 0:00 ?',
     notMine_one: '{{count}} autre athlète de la liste n’est pas des vôtres.',
     notMine_many: '{{count}} d’autres athlètes de la liste ne sont pas des vôtres.',
     notMine_other: '{{count}} autres athlètes de la liste ne sont pas des vôtres.',

@@ -517,8 +517,8 @@ export const health = {
     consentAccept: 'J’ai compris',
     infoTitle: 'À propos du partage des données de santé',
     infoMessage:
-      'En connaissant votre récupération, votre sommeil et vos mesures de forme, votre entraîneur peut mieux vous conseiller. Toute personne qui a accès à votre profil ou peut modifier une équipe où vous êtes voit ces données. « Partage et accès », dans votre profil, les nomme.',
-    footerNotice: '« Partage et accès », dans votre profil, nomme tous ceux qui vous voient',
+      'En connaissant votre récupération, votre sommeil et vos mesures de forme, votre entraîneur peut mieux vous conseiller. Toute personne qui a accès à votre profil ou peut modifier une équipe où vous êtes voit ces données. « Partage et accès », dans votre profil, en donne la liste.',
+    footerNotice: '« Partage et accès », dans votre profil, montre qui vous voit',
     updateError: 'Impossible de modifier le partage',
   },
   sleepImpact: {

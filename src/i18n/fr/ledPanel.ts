@@ -60,7 +60,7 @@ export const ledPanel = {
   notReadyTitle: 'Bluetooth indisponible',
   notReadyMessage: 'Le Bluetooth n’est pas prêt. Réessayez dans un instant.',
   noClock: 'Ce panneau n’a pas d’horloge intégrée : il n’affiche que le compte à rebours.',
-  noPicture: 'Le panneau ne prend aucune image. Nouvel essai en cours.',
+  noPicture: 'Le panneau n’accepte pas l’image. Nouvel essai en cours.',
   targetLost: 'Le panneau affiche encore une cible précédente. Nouvel essai en cours.',
-  lostWithTarget: 'Le panneau n’est plus connecté. Ce qu’il affiche est dépassé.',
+  lostWithTarget: 'Le panneau n’est plus connecté. Ce qu’il affiche n’est plus à jour.',
 };

@@ -12,7 +12,8 @@ export const security = {
   setupStep1:
     '1. Dans votre application d’authentification, scannez le code QR ou saisissez la clé',
   openAuthenticator: 'Ouvrir l’application',
-  noAuthenticator: 'Cet appareil n’a pas d’application d’authentification pour reprendre la clé.',
+  noAuthenticator:
+    'Aucune application d’authentification sur cet appareil ne peut recevoir la clé.',
   setupStep2: '2. Conservez vos codes de secours',
   setupStep3: '3. Saisissez le code de l’application',
   recoveryCodesOnce:

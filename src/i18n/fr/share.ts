@@ -35,8 +35,9 @@ export const share = {
   view: 'Lecture',
   edit: 'Modification',
   notShared: 'Partagé avec personne',
-  withheld: 'Le partage est limité pour le moment : personne ici ne voit rien.',
-  throughTeam: 'Par l’équipe {{team}}',
+  withheld:
+    'Le partage est limité pour le moment : aucune de ces personnes ne voit quoi que ce soit.',
+  throughTeam: 'Via l’équipe {{team}}',
   offlineUnavailable: 'Le partage n’est possible qu’en ligne',
   loadError: 'La liste des accès n’a pas pu être chargée',
   removeAccessConfirm: 'Retirer l’accès à {{name}} ?',

@@ -113,7 +113,7 @@ export const videoAnalyzer = {
   resolution: 'Résolution',
   fps: 'Fréquence d’images',
   startRecording: 'Commencer à filmer',
-  cameraStarting: 'La caméra démarre…',
+  cameraStarting: 'L’appareil photo démarre…',
   recordingFailed:
     'Impossible de commencer à filmer. Essayez une fréquence ou une résolution plus basse.',
   scrubber: 'Ligne de temps',
@@ -129,11 +129,11 @@ export const videoAnalyzer = {
   videoDecoderError: 'Impossible de lire cette vidéo.',
   unreadableFormat:
     'Ce navigateur ne lit pas les vidéos {{format}}. Ouvrez celle-ci dans un autre navigateur ou dans l’application Android, et filmez les prochaines en H.264 (réglage « Le plus compatible » de l’appareil photo).',
-  captureUnavailable: 'La caméra n’est pas encore disponible.',
+  captureUnavailable: 'L’appareil photo n’est pas encore disponible.',
   cameraRefused:
     'Pour filmer, Kestrova a besoin d’accéder à l’appareil photo. Autorisez-le dans les paramètres.',
   captureNeedsBuild:
-    'La caméra demande la dernière version de l’application. Mettez-la à jour pour filmer.',
+    'L’appareil photo demande la dernière version de l’application. Mettez-la à jour pour filmer.',
   export: 'Exporter',
   exportTitle: 'Exporter la vidéo',
   exportStart: 'Exporter en MP4',

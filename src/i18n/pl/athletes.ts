@@ -46,7 +46,7 @@ export const athletes = {
   genders: { male: 'Mężczyzna', female: 'Kobieta', other: 'Inna' },
   birthDate: 'Data urodzenia',
   selectBirthDate: 'Wybierz datę urodzenia',
-  weight: 'Waga (kg)',
+  weight: 'Masa ciała (kg)',
   height: 'Wzrost (cm)',
   tshirtSize: 'Rozmiar koszulki',
   setupTitle: 'Ustawienia zawodnika',

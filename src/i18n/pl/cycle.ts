@@ -66,7 +66,7 @@ export const cycle = {
     learnMore: 'Więcej informacji',
     infoTitle: 'O śledzeniu cyklu',
     infoMessage:
-      'Na podstawie zapisanych okresów i temperatur szacujemy fazę cyklu i datę następnego okresu. To pomaga dostosować trening. Dane widzisz tylko Ty. Osobom, które mają Twój profil, można pokazać fazy i ich daty, ale nigdy temperatury.',
+      'Na podstawie zapisanych okresów i temperatur szacujemy fazę cyklu i datę następnego okresu. To pomaga dostosować trening. Dane widzisz tylko Ty. Osobom, które mają dostęp do Twojego profilu, można pokazać fazy i ich daty, ale nigdy temperatury.',
     footerNotice: 'Tylko Ty decydujesz, kto widzi te dane',
   },
   bbt: {
@@ -167,9 +167,10 @@ export const cycle = {
   sharing: {
     title: 'Udostępnianie',
     phasesWithCoach: 'Udostępnij trenerowi kolory faz',
-    phasesDescription: 'Każdy, kto ma Twój profil, zobaczy, kiedy fazy się zaczynają i kończą',
+    phasesDescription:
+      'Każdy, kto ma dostęp do Twojego profilu, zobaczy, kiedy fazy się zaczynają i kończą',
     sharedExplanation:
-      'Każdy, kto ma Twój profil, widzi na wykresach fazy (menstruacja, faza folikularna, owulacja, faza lutealna), a więc i ich daty. Temperatury nie są udostępniane.',
+      'Każdy, kto ma dostęp do Twojego profilu, widzi na wykresach fazy (menstruacja, faza folikularna, owulacja, faza lutealna), a więc i ich daty. Temperatury nie są udostępniane.',
     privateExplanation:
       'Dane o cyklu są całkowicie prywatne. Trenerzy nie widzą ich w Twoich statystykach.',
     whatIsShared: 'Co jest udostępniane',

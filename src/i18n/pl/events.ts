@@ -192,8 +192,8 @@ export const events = {
     reviewTitle: 'Twoi zawodnicy na liście',
     dateOutsideEvent: 'Ta lista ma datę {{date}}, poza dniami tego wydarzenia.',
     countsFromZero:
-      'Ta lista liczy minuty od pierwszego startu. Wpisz, która godzina to 0:00, inaczej przejdą tylko numery.',
-    zeroTime: 'Która godzina to 0:00?',
+      'Ta lista liczy minuty od pierwszego startu. Wpisz, jakiej godzinie odpowiada 0:00, inaczej zostaną przejęte tylko numery.',
+    zeroTime: 'Jakiej godzinie odpowiada 0:00?',
     notMine_one: '1 inny zawodnik na liście nie jest Twój.',
     notMine_few: '{{count}} inni zawodnicy na liście nie są Twoi.',
     notMine_many: '{{count}} innych zawodników na liście nie jest Twoich.',

@@ -269,7 +269,7 @@ export const health = {
       running: 'Bieganie',
       cycling: 'Rower',
       swimming: 'Pływanie',
-      walking: 'Chodzenie',
+      walking: 'Marsz',
       hiking: 'Wędrówka',
       skiing: 'Narty',
       snowboarding: 'Snowboard',

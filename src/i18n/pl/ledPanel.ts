@@ -21,7 +21,7 @@ export const ledPanel = {
     'W pobliżu nic się nie zgłasza. Sprawdź, czy Bluetooth i panel są włączone i czy aplikacja ma uprawnienia.',
   unsupportedDeviceTitle: 'Inny protokół',
   unsupportedDeviceMessage:
-    'Połączono, ale to urządzenie nie udostępnia usługi panelu LED, więc polecenia do niego nie dotrą. Jakie usługi udostępnia, pokażą narzędzia debugowania.',
+    'Połączono, ale to urządzenie nie udostępnia usługi panelu LED, więc polecenia do niego nie dotrą. Jakie usługi udostępnia, pokażą „Debug Tools”.',
   scanFailed: 'Wyszukiwanie się nie powiodło',
   unknownDevice: 'Nieznane urządzenie',
   connected: 'Połączono z panelem LED',

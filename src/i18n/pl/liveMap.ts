@@ -11,14 +11,14 @@ export const liveMap = {
   armedHint:
     'Dopóki ten ekran jest w tle, nic nie jest wysyłane. Po powrocie udostępnianie ruszy dalej.',
   liveHint:
-    'Po uruchomieniu Twoja pozycja trafia na ekran na miejscu co {{seconds}} s. Dystans i czas dojdą, gdy ruszy pomiar.',
+    'Po uruchomieniu Twoja pozycja trafia co {{seconds}} s na ekran w miejscu wydarzenia. Dystans i czas dojdą, gdy ruszy pomiar.',
   keepsJoin:
     'To tylko wstrzymuje wysyłanie. Zostajesz na mapie i możesz wznowić bez ponownego skanowania.',
   foregroundOnly:
     'Udostępnianie działa tylko przy otwartym ekranie. Po zmianie karty lub wyjściu z aplikacji wstrzymuje się, a po powrocie rusza dalej.',
   leave: 'Opuść mapę na żywo',
   leaveHint:
-    'Znikniesz z ekranu na miejscu na dobre. Aby wrócić, trzeba ponownie zeskanować kod u trenera.',
+    'Znikniesz na dobre z ekranu w miejscu wydarzenia. Aby wrócić, trzeba ponownie zeskanować kod u trenera.',
   endedTitle: 'Mapa na żywo zakończona',
   awayTitle: 'Nie ma Cię już na mapie na żywo',
   awayMessage:

@@ -44,7 +44,7 @@ export const videoAnalyzer = {
   clipOptions: 'Opcje',
   frameRate: 'Liczba klatek na sekundę',
   frameRateHint:
-    'Dla nagrań o dużej szybkości ustaw rzeczywistą liczbę klatek. Nagranie, które już odtwarza się w zwolnionym tempie, zostaw na 30.',
+    'Przy nagraniach z szybkiej kamery ustaw rzeczywistą liczbę klatek na sekundę. Nagranie, które już odtwarza się w zwolnionym tempie, zostaw na 30.',
   guides: 'Linie pomocnicze',
   clearAllAnnotations: 'Usuń wszystkie oznaczenia',
   deleteAnalysis: 'Usuń analizę',
@@ -118,8 +118,8 @@ export const videoAnalyzer = {
   recordingFailed:
     'Nie udało się rozpocząć nagrywania. Spróbuj mniejszej liczby klatek lub niższej rozdzielczości.',
   scrubber: 'Oś czasu',
-  scrubHalf: 'Połowa szybkości',
-  scrubQuarter: 'Ćwierć szybkości',
+  scrubHalf: 'Połowa prędkości',
+  scrubQuarter: 'Ćwierć prędkości',
   scrubFine: 'Precyzyjnie',
   analysisNotFound: 'Nie można otworzyć tej analizy. Być może została usunięta.',
   couldNotOpenVideo: 'Nie można otworzyć nagrania. Zamknij analizę i otwórz ją ponownie.',

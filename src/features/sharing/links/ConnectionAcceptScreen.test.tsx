@@ -54,7 +54,7 @@ test('whoever has a profile hears before and after accepting where it stays', as
   server.answers['GET /athlete-invite/link'] = () => ({ athlete_name: 'Ida', coach_name: 'Jana' });
   server.answers['POST /my-connections/accept'] = () => ({});
   await open('link');
-  await screen.findByText(/the profile that Jana keeps. Your own one, “Ida Malá”, stays/);
+  await screen.findByText(/the profile that Jana keeps. Your own profile, “Ida Malá”, keeps/);
   await act(async () => fireEvent.click(await screen.findByText('Accept Connection')));
   await screen.findByText(/stay in your own profile “Ida Malá”/);
 });

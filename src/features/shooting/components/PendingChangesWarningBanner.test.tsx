@@ -38,7 +38,7 @@ test('warns of many waiting changes, and of those that no longer fit until they 
   await act(async () => {
     for (let id = 0; id <= 1000; id += 1) await storage.addTeam(makeTeam({ id: `${id}` }));
   });
-  expect(screen.getByRole('alert').textContent).toContain('1 of them is kept aside');
+  expect(screen.getByRole('alert').textContent).toContain('1 of them is set aside');
   // A synchronisation makes room.
   await act(async () => {
     await storage.removePendingChanges(await storage.getPendingChanges());
