@@ -10,8 +10,8 @@ const mockPhone = { camera: undefined as object | undefined, starts: 0 };
 jest.mock('react-native-nitro-modules', () => {
   const heard = () => ({ remove() {} });
   const session = {
-    configure: async () => {
-      mockPhone.starts += 1;
+    configure: async (cameras: object[]) => {
+      mockPhone.starts += cameras.length;
       return [{ addSubjectAreaChangedListener: heard, dispose() {} }];
     },
     start: async () => {},
@@ -47,7 +47,7 @@ jest.mock('react-native-nitro-modules', () => {
 });
 
 /** Keeps what the camera tells, as the recorder does. */
-function Recorder() {
+function Recorder({ isActive = true }) {
   const [rates, setRates] = useState<RateRange[] | null>([]);
   const [camera, setCamera] = useState<ReadyCamera | null>(null);
   if (!rates) return <Text>No camera</Text>;
@@ -55,7 +55,7 @@ function Recorder() {
     <>
       <Text>{camera ? 'Ready' : 'Starting'}</Text>
       <videoCamera.View
-        isActive
+        isActive={isActive}
         width={1280}
         height={720}
         fps={30}
@@ -70,9 +70,16 @@ function Recorder() {
 
 test('the camera starts once, and is missed only when the phone has none', async () => {
   mockPhone.camera = { id: '0', supportedFPSRanges: [{ min: 24, max: 60 }] };
-  const { unmount } = await render(<Recorder />);
+  const { rerender, unmount } = await render(<Recorder />);
   await screen.findByText('Ready');
   expect(mockPhone.starts).toBe(1);
+
+  // Whoever was in front may have taken it.
+  await rerender(<Recorder isActive={false} />);
+  await screen.findByText('Starting');
+  await rerender(<Recorder />);
+  await screen.findByText('Ready');
+  expect(mockPhone.starts).toBe(2);
   await unmount();
 
   mockPhone.camera = undefined;

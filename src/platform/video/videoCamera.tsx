@@ -27,8 +27,11 @@ const cameraOf = (output: CameraVideoOutput): ReadyCamera => ({
   },
 });
 
-function View(props: CameraViewProps) {
-  const { isActive, width, height, fps, onFailure } = props;
+/** Not there while another screen is in front: the code scanner takes the camera away from an idle one for good. */
+const View = (props: CameraViewProps) => (props.isActive ? <OpenCamera {...props} /> : null);
+
+function OpenCamera(props: CameraViewProps) {
+  const { width, height, fps, onFailure } = props;
   const device = useCameraDevice('back');
   // Named as a phone is held. Another object is another output, for which the camera starts anew.
   const targetResolution = useMemo(() => ({ width: height, height: width }), [width, height]);
@@ -57,7 +60,7 @@ function View(props: CameraViewProps) {
     [isLandscape, width, height],
   );
 
-  const isReady = isActive && isStarted && isConfigured;
+  const isReady = isStarted && isConfigured;
   const tellReady = useEffectEvent(props.onReady);
   useEffect(() => {
     if (!isReady) return;
@@ -71,7 +74,7 @@ function View(props: CameraViewProps) {
       style={StyleSheet.absoluteFill}
       resizeMode="contain"
       device={device}
-      isActive={isActive}
+      isActive
       outputs={[output]}
       constraints={[{ fps }]}
       onStarted={() => setIsStarted(true)}

@@ -1,3 +1,4 @@
+import { useIsFocused } from '@react-navigation/native';
 import { type ReactNode, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
@@ -36,6 +37,8 @@ export function CodeScanner(props: Props) {
   const styles = useStyles();
   const colors = useColors();
   const [attempt, setAttempt] = useState(1);
+  // In a tab that lies behind another it would go on reading, and keep the camera.
+  const isFocused = useIsFocused();
 
   const tellNoCamera = () => {
     if (!otherWay) onBack();
@@ -57,7 +60,14 @@ export function CodeScanner(props: Props) {
   };
   return (
     <View style={styles.screen}>
-      <CodeReader key={attempt} onCode={onCode} onNoCamera={tellNoCamera} onFailure={offerRetry} />
+      {isFocused && (
+        <CodeReader
+          key={attempt}
+          onCode={onCode}
+          onNoCamera={tellNoCamera}
+          onFailure={offerRetry}
+        />
+      )}
       <AdaptiveSafeAreaView style={styles.cover}>
         <View style={styles.header}>
           <Pressable
