@@ -33,7 +33,12 @@ jest.mock('react-native-nitro-modules', () => {
     },
     createCameraSession: async () => session,
     createPreviewOutput: () => ({}),
-    createVideoOutput: () => ({}),
+    createVideoOutput: () => ({
+      createRecorder: async () => ({
+        startRecording: async (_: unknown, tellFailure: (cause: Error) => void) =>
+          tellFailure(new Error('ERROR_INSUFFICIENT_STORAGE')),
+      }),
+    }),
     createOrientationManager: () => ({
       startOrientationUpdates() {},
       stopOrientationUpdates() {},
@@ -46,10 +51,13 @@ jest.mock('react-native-nitro-modules', () => {
   };
 });
 
+const shown: { camera?: ReadyCamera | null } = {};
+
 /** Keeps what the camera tells, as the recorder does. */
 function Recorder({ isActive = true }) {
   const [rates, setRates] = useState<RateRange[] | null>([]);
   const [camera, setCamera] = useState<ReadyCamera | null>(null);
+  shown.camera = camera;
   if (!rates) return <Text>No camera</Text>;
   return (
     <>
@@ -85,4 +93,12 @@ test('the camera starts once, and is missed only when the phone has none', async
   mockPhone.camera = undefined;
   await render(<Recorder />);
   await screen.findByText('No camera');
+});
+
+test('when the phone gets full, the film stays up to there', async () => {
+  mockPhone.camera = { id: '0', supportedFPSRanges: [{ min: 24, max: 60 }] };
+  await render(<Recorder />);
+  await screen.findByText('Ready');
+  const film = await new Promise((resolve, reject) => shown.camera?.record('', resolve, reject));
+  expect(film).toMatchObject({ isCutShort: true });
 });

@@ -22,7 +22,14 @@ const cameraOf = (output: CameraVideoOutput): ReadyCamera => ({
     const videoId = keptVideos.newId('.mp4');
     const recorder = await output.createRecorder({ filePath: filePathOf(videoId) });
     const film = { videoId, isCutShort: false };
-    await recorder.startRecording(() => onFinished(Promise.resolve(film)), onFailure);
+    await recorder.startRecording(
+      () => onFinished(Promise.resolve(film)),
+      // The library calls it a failure, though the film is whole up to there.
+      (failure) =>
+        failure.message.includes('ERROR_INSUFFICIENT_STORAGE')
+          ? onFinished(Promise.resolve({ ...film, isCutShort: true }))
+          : onFailure(failure),
+    );
     return { stop: () => recorder.stopRecording() };
   },
 });
