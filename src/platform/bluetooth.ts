@@ -41,6 +41,11 @@ async function isLocationMissing(): Promise<boolean> {
   return !(await hasServicesEnabledAsync());
 }
 
+/** Then the library leaves a scan unanswered. */
+async function failIfOff(manager: typeof BleManager): Promise<void> {
+  if ((await manager.checkState()) !== 'on') throw new Error('Bluetooth is off');
+}
+
 export const bluetooth: Bluetooth = {
   state: async () => {
     if (!isNativeModuleAvailable('BleManager')) return 'Unsupported';
@@ -71,7 +76,7 @@ export const bluetooth: Bluetooth = {
       }),
     );
     try {
-      await manager.scan({ allowDuplicates: false, seconds: 0 });
+      await Promise.all([manager.scan({ allowDuplicates: false, seconds: 0 }), failIfOff(manager)]);
     } catch (error) {
       listening.remove();
       throw error;
