@@ -1,4 +1,4 @@
-import { screen } from '@testing-library/react';
+import { fireEvent, screen } from '@testing-library/react';
 import { appStore } from '@/data/store/appStore';
 import { server, startAnew } from '@/testing/fakeServer';
 import { InScreen } from '@/testing/InScreen';
@@ -25,6 +25,7 @@ test.each([
     athleteConnections: [{ ...connection, initiated_by: 'coach', status: 'accepted' }],
   });
   const onCountChange = jest.fn();
+  const onManagePress = jest.fn();
   await renderInApp(
     <InScreen>
       <SharedUsersSection
@@ -32,7 +33,7 @@ test.each([
         isOwner={false}
         refreshTrigger={0}
         onSharePress={nothing}
-        onManagePress={nothing}
+        onManagePress={onManagePress}
         onCountChange={onCountChange}
       />
     </InScreen>,
@@ -40,4 +41,8 @@ test.each([
   await screen.findByText(reads);
   expect(onCountChange).toHaveBeenCalledWith(readers.length);
   expect(screen.queryByText(not)).toBeNull();
+  fireEvent.click(
+    screen.getByRole('button', { name: /^(Not shared with anyone|Manage Sharing)$/ }),
+  );
+  expect(onManagePress).toHaveBeenCalled();
 });

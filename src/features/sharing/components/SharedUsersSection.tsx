@@ -57,9 +57,6 @@ export function SharedUsersSection(props: Props) {
           {t('common.labelled', { label: t('myConnections.coach'), value: coach })}
         </Text>
       )}
-      {isOnline && readers && countOf(readers) === 0 && !coach && (
-        <RowButton text={t('share.notShared')} onPress={onManagePress} />
-      )}
       {isOnline && readers?.isWithheld && countOf(readers) > 0 && (
         <Text style={styles.text}>{t('share.withheld')}</Text>
       )}
@@ -77,6 +74,13 @@ export function SharedUsersSection(props: Props) {
             />
           </View>
         ))}
+      {isOnline && readers?.users.length === 0 && (
+        // No name stands here that would lead to the page where access is given and taken.
+        <RowButton
+          text={t(coach || countOf(readers) > 0 ? 'share.manageShares' : 'share.notShared')}
+          onPress={onManagePress}
+        />
+      )}
       {isOwner && (
         <View style={styles.add}>
           <AddButton label={t('common.add')} onPress={onSharePress} />
