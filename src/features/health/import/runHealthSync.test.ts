@@ -94,6 +94,18 @@ test('a night that was read before it was over is read again, until a noon has p
   }
 });
 
+test('the night takes the place of an evening nap that was stored for it', async () => {
+  await run();
+  const [night] = await storage.getDailySleeps();
+  const nap = { sleep_hours: 0.75, bedtime: '18:30', wake_time: '19:15' };
+  await storage.updateDailySleep(night!.id, nap);
+  await run();
+  expect(await storage.getDailySleeps()).toContainEqual({
+    ...night,
+    updated_at: expect.any(String),
+  });
+});
+
 test('later imports read the last month alone, but all of a kind that was off', async () => {
   await storage.updateHealthSettings({ sync_steps: false });
   await run(false);

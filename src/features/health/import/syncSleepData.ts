@@ -44,11 +44,17 @@ function noonOf(day: Date): Date {
   return noon;
 }
 
-/** Read while it still went on: an import in the morning finds half a night. */
+/**
+ * Read while it still went on: an import in the morning finds half a night. What ended in the evening before is a
+ * nap, which earlier versions took for the night.
+ */
 function wasUnfinished(night: DailySleep, day: Date, lastComplete: string | null): boolean {
   const noon = noonOf(day).toISOString();
   const isEarly = Boolean(night.updated_at) && new Date(night.updated_at!).toISOString() < noon;
-  return night.source !== 'manual' && isEarly && !(lastComplete && lastComplete > noon);
+  const isNap = (night.wake_time ?? '') >= '18:00';
+  return (
+    night.source !== 'manual' && (isNap || (isEarly && !(lastComplete && lastComplete > noon)))
+  );
 }
 
 /** Nights from today back to the start, or so many. Gives how many were new or changed. */

@@ -65,9 +65,29 @@ test('of two apps that recorded one night one counts, and the night belongs to i
   const dozing = { ...night('watch', 'd', [5, 7], [[LIGHT, 30]]), endTime: iso(5, 7, 30) };
   fillHealthStore([nap, watchNight, dozing]);
   expect(await service.analyzeSleepForDate(at(5, 15))).toMatchObject({
+    totalSleepHours: 460 / 60,
     bedtime: '23:00',
     wakeTime: '07:30',
   });
+});
+
+const slept = (id: string, start: [number, number], end: [number, number]) => ({
+  ...night('phone', id, start),
+  endTime: iso(...end),
+});
+const evening = slept('nap', [4, 19], [4, 20]);
+
+test.each([
+  { of: 'a nap alone', sleeps: [evening], hours: undefined },
+  { of: 'an hour after a nap', sleeps: [evening, slept('a', [5, 4], [5, 5])], hours: 1 },
+  {
+    of: 'two parts, and a nap after them',
+    sleeps: [slept('a', [4, 22], [5, 1]), slept('b', [5, 4], [5, 7]), slept('c', [5, 10], [5, 11])],
+    hours: 6,
+  },
+])('the night of $of', async ({ sleeps, hours }) => {
+  fillHealthStore(sleeps);
+  expect((await service.analyzeSleepForDate(at(5, 15)))?.totalSleepHours).toBe(hours);
 });
 
 test('a night without stages counts as light sleep, and time awake alone is no night', async () => {

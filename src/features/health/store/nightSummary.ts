@@ -35,19 +35,23 @@ function withoutDoubles(
   return kept;
 }
 
-/** Sleeps that lie closer to each other are one night. */
-const BREAK_MS = 7_200_000;
+/** Sleeps that lie closer to each other are one. A shorter one that lies apart from the night is a nap. */
+const BREAK_MINUTES = 120;
 
-/** The longest sleep with what lies close to it: a nap in the evening sets no bedtime. */
-function mainSleep(sessions: readonly Session[]): Session[] {
-  const nights: Session[][] = [];
+/** The longest of the sleeps that end after midnight, with what else is no nap. */
+function withoutNaps(sessions: readonly Session[], midnight: number): Session[] {
+  const sleeps: Session[][] = [];
   for (const session of [...sessions].sort((a, b) => a.start - b.start)) {
-    const before = nights.at(-1)?.at(-1);
-    if (before && session.start - before.end < BREAK_MS) nights.at(-1)!.push(session);
-    else nights.push([session]);
+    const before = sleeps.at(-1)?.at(-1);
+    if (before && session.start - before.end < BREAK_MINUTES * 60_000) {
+      sleeps.at(-1)!.push(session);
+    } else sleeps.push([session]);
   }
-  const longest = Math.max(...sessions.map(({ minutes }) => minutes));
-  return nights.find((night) => night.some(({ minutes }) => minutes === longest))!;
+  const lengthOf = (sleep: readonly Session[]) =>
+    sleep.reduce((sum, { minutes }) => sum + minutes, 0);
+  const ofDay = sleeps.filter((sleep) => sleep.at(-1)!.end >= midnight);
+  const least = Math.min(BREAK_MINUTES, Math.max(...ofDay.map(lengthOf)));
+  return ofDay.filter((sleep) => lengthOf(sleep) >= least).flat();
 }
 
 const wholeOrNull = (minutes: number) => (minutes > 0 ? Math.round(minutes) : null);
@@ -57,20 +61,19 @@ export function summarizeNight(
   day: Date,
   samples: readonly SleepStageSample[],
 ): SleepAnalysis | null {
-  const asleep = samples.filter(isAsleep);
-  if (asleep.length === 0) return null;
+  const midnight = new Date(day).setHours(0, 0, 0, 0);
+  const asleep = samples.filter((sample) => isAsleep(sample) && +sample.endDate >= midnight);
   // A watch tells stages. What a phone notes beside it, the whole night as one, says less.
   const isCounted = asleep.some(isStage) ? isStage : isAsleep;
-  const sessions = withoutDoubles(samples, isCounted);
-  const night = sessions.flatMap((session) => session.samples);
-  const counted = night.filter(isCounted);
-  const main = mainSleep(sessions.filter(({ minutes }) => minutes > 0))
-    .flatMap((session) => session.samples.filter(isCounted))
-    .sort((a, b) => +a.startDate - +b.startDate);
-  const first = main[0]!;
+  const sessions = withoutDoubles(samples, isCounted).filter(({ minutes }) => minutes > 0);
+  const night = withoutNaps(sessions, midnight).flatMap((session) => session.samples);
+  const counted = night.filter(isCounted).sort((a, b) => +a.startDate - +b.startDate);
+  const [first] = counted;
+  const wakeTime = Math.max(...counted.map(({ endDate }) => +endDate));
+  // Until the night itself is there, a nap of the evening before would stand for it.
+  if (!first || wakeTime < midnight) return null;
   const minutesIn = (...stages: string[]) =>
     wholeOrNull(minutesOf(counted.filter(({ value }) => stages.includes(value))));
-  const wakeTime = Math.max(...main.map(({ endDate }) => +endDate));
   return {
     date: toDateString(day),
     totalSleepHours: minutesOf(counted) / 60,
