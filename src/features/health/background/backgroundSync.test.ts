@@ -47,7 +47,7 @@ test('a run without screens finds the session itself, and leaves no user behind'
   expect(await getBackgroundSyncStats()).toMatchObject({ totalSyncs: 1, successfulSyncs: 1 });
 });
 
-test('runs are two hours apart', async () => {
+test('runs are two hours apart, and later ones read the last month alone', async () => {
   const twoHoursAgo = (less: number) =>
     keyValueStore.setItem(
       '@health_last_background_sync',
@@ -59,6 +59,11 @@ test('runs are two hours apart', async () => {
   await twoHoursAgo(0);
   await executeBackgroundHealthSync();
   expect(await storage.getFitnessMetrics()).toHaveLength(1);
+  await twoHoursAgo(0);
+  const readRecords = jest.fn(async () => ({ records: [] }));
+  fillHealthStore([], allowed, { readRecords });
+  await executeBackgroundHealthSync();
+  expect(readRecords.mock.calls.length).toBeLessThan(4);
 });
 
 test.each([

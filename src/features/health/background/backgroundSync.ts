@@ -7,6 +7,7 @@ import { authService } from '@/server/auth/authService';
 import { logger } from '@/shared/logger';
 import { ownHealthAthleteId } from '../import/ownAthlete';
 import { runHealthSync } from '../import/runHealthSync';
+import { resetSyncState } from '../import/syncEngine';
 import { healthService } from '../store/healthService';
 import { BACKGROUND_TASK } from './taskName';
 
@@ -79,7 +80,9 @@ export async function executeBackgroundHealthSync(): Promise<BackgroundSyncOutco
       logger.warn('[BackgroundSync] No user or athlete linked');
       return outcomeOf(0, 'No user or athlete linked');
     }
-    const result = await runHealthSync(athleteId, String(user.id), true, user.created_at);
+    // Everything is due, but no whole history: by force each run would read years.
+    resetSyncState();
+    const result = await runHealthSync(athleteId, String(user.id), false, user.created_at);
     await keyValueStore.setItem(LAST_SYNC_KEY, new Date().toISOString());
     const outcome = outcomeOf(result.sleepRecords + result.bbtRecords, result.error?.message);
     await countOutcome(outcome);

@@ -4,6 +4,7 @@ import type { StoredHealthRecord } from '@/platform/healthRecords';
 import { addDays, toDateString } from '@/shared/days';
 import { makeUser } from '@/testing/factories';
 import { fillHealthStore } from '@/testing/memoryHealthConnect';
+import { healthService } from '../store/healthService';
 import { runHealthSync } from './runHealthSync';
 import { runHistoricalImport } from './runHistoricalImport';
 import { getLastSyncError, resetSyncState } from './syncEngine';
@@ -106,9 +107,12 @@ test('the night takes the place of an evening nap that was stored for it', async
   });
 });
 
-test('later imports read the last month alone, but all of a kind that was off', async () => {
+test('later imports read the last month alone, but all of a kind that was off, or of another athlete', async () => {
   await storage.updateHealthSettings({ sync_steps: false });
   await run(false);
+  // As after a start of the app: what may be read isn't known yet.
+  fillHealthStore([], [], { getGrantedPermissions: () => Promise.reject(new Error('Not now')) });
+  await healthService.beginRun();
   const asked: [string, string][] = [];
   const note = async (
     type: string,
@@ -127,6 +131,10 @@ test('later imports read the last month alone, but all of a kind that was off', 
   resetSyncState();
   await run(false);
   expect(firstDay('Steps')).toBe(dayKey(400));
+  expect(firstDay('SleepSession')).toBe(dayKey(31));
+  resetSyncState();
+  await runHealthSync('eva', 'jana', false, at(400, 0));
+  expect(firstDay('SleepSession')).toBe(dayKey(401));
 });
 
 test('a night of the window’s first day keeps its samples from before midnight', async () => {

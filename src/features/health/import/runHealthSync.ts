@@ -97,8 +97,7 @@ async function run({ athleteId, userId, force, since, due, isSleepDue }: Run) {
   const transaction = createSyncTransaction();
   const startedAt = new Date().toISOString();
   const settings = await storage.getHealthSettings();
-  const done = force ? [] : await storage.getImportedHealthKinds();
-  const from = startsOf(settings, done, since);
+  const done = force ? [] : await doneKinds(athleteId);
   const outcome = { ...nothing };
   const complete: string[] = [];
   /** Whether the step could read all that it wanted. */
@@ -119,6 +118,8 @@ async function run({ athleteId, userId, force, since, due, isSleepDue }: Run) {
       await storage.updateHealthSettings({ health_connected_at: null });
       throw healthService.readFailure;
     }
+    // Not before: a kind that is refused would have all others read anew.
+    const from = startsOf(settings, done, since);
     const readable = (kinds: readonly string[]) => kinds.filter((kind) => isOn(settings, kind));
     if (due.sleep) {
       const isComplete = await step(isSleepDue ? readable(['sleep']) : [], async () => {
@@ -158,7 +159,9 @@ async function run({ athleteId, userId, force, since, due, isSleepDue }: Run) {
     reportUncommittedImport(transaction);
     return { ...outcome, error };
   } finally {
-    if (complete.length > 0 && transaction.isSignedIn()) await noteComplete(settings, complete);
+    if (complete.length > 0 && transaction.isSignedIn()) {
+      await noteComplete(settings, athleteId, complete);
+    }
   }
 }
 
@@ -177,15 +180,25 @@ function isOn(settings: HealthSettings, kind: string): boolean {
   return isAllowed && settings[setting] === true && healthService.mayRead(record);
 }
 
-/** How a kind is noted as read. What was noted as "hrv" lacks evenings: under another name all is read again. */
-const noteOf = (kind: string) => (kind === 'hrv' ? 'hrv_nights' : kind);
+/** Earlier versions named no athlete: what they noted is read once more. */
+const noteOf = (kind: string, athleteId: string) => `${kind} ${athleteId}`;
+
+/** What was read completely for this athlete: after a change of the profile the new one has nothing of it yet. */
+async function doneKinds(athleteId: string): Promise<string[]> {
+  const noted = await storage.getImportedHealthKinds();
+  return Object.keys(kinds).filter((kind) => noted.includes(noteOf(kind, athleteId)));
+}
 
 /** A kind that was off or refused in between begins anew from the start when it comes back. */
-async function noteComplete(settings: HealthSettings, complete: readonly string[]): Promise<void> {
-  const before = await storage.getImportedHealthKinds();
-  const isStillOn = (kind: string) => before.includes(noteOf(kind)) && isOn(settings, kind);
+async function noteComplete(
+  settings: HealthSettings,
+  athleteId: string,
+  complete: readonly string[],
+): Promise<void> {
+  const before = await doneKinds(athleteId);
+  const isStillOn = (kind: string) => before.includes(kind) && isOn(settings, kind);
   const known = Object.keys(kinds).filter((kind) => complete.includes(kind) || isStillOn(kind));
-  await storage.setImportedHealthKinds(known.map(noteOf));
+  await storage.setImportedHealthKinds(known.map((kind) => noteOf(kind, athleteId)));
 }
 
 /** What was read completely once needs only the last month: watches hand in late, and days grow. */
@@ -193,7 +206,7 @@ function startsOf(settings: HealthSettings, done: readonly string[], since?: str
   const monthAgo = (day: string | Date) => addDays(new Date(day), -DEFAULT_SLEEP_DAYS_BACK);
   const whole = since ? new Date(Math.min(Date.parse(since), +monthAgo(new Date()))) : undefined;
   const isKnown = (kinds: readonly string[]) =>
-    kinds.every((kind) => done.includes(noteOf(kind)) || !isOn(settings, kind));
+    kinds.every((kind) => done.includes(kind) || !isOn(settings, kind));
   const { last_sleep_sync, last_metrics_check } = settings;
   const metricsStart = (kinds: readonly string[]) =>
     last_metrics_check && isKnown(kinds) ? monthAgo(last_metrics_check) : whole;
