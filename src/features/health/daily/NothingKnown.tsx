@@ -19,7 +19,7 @@ export function NothingKnown({ athleteId }: { athleteId: string }) {
   const { nights, metrics, hasConsent, flags, sees } = useVisibleHealth(athleteId);
   const athlete = useStore((state) => rowsBy(state.athletes, 'id', athleteId)[0]);
   const isOwn = useStore(ownHealthAthleteId) === athleteId;
-  const isConnected = useStore((state) => state.healthSettings.health_connected_at !== null);
+  const isConnected = useStore((state) => state.isHealthConnected());
   if (!hasConsent) {
     return (
       <Card>

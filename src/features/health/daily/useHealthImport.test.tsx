@@ -8,6 +8,7 @@ import { fillHealthStore } from '@/testing/memoryHealthConnect';
 import { renderInApp } from '@/testing/render';
 import { resetSyncState } from '../import/syncEngine';
 import { syncOwnHealthData } from '../import/syncOwnHealthData';
+import { NothingKnown } from './NothingKnown';
 import { useHealthImport } from './useHealthImport';
 
 const readRecords = jest.fn();
@@ -61,6 +62,7 @@ test('a failed import is told whoever started it, until the connection ends', as
   await renderInApp(
     <InScreen>
       <Banner />
+      <NothingKnown athleteId="a" />
     </InScreen>,
   );
   await ended();
@@ -68,6 +70,8 @@ test('a failed import is told whoever started it, until the connection ends', as
   readRecords.mockRejectedValue(new Error('permission denied'));
   await act(() => syncOwnHealthData(true));
   await screen.findByText(/PERMISSION_DENIED/);
+  expect(screen.queryByText(/^Get started/)).toBeNull();
   await act(() => storage.updateHealthSettings({ health_enabled: false }));
   await screen.findByText(/all is well/);
+  await screen.findByText(/^Get started/);
 });
