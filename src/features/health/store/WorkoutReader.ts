@@ -153,6 +153,7 @@ export class WorkoutReader {
       logger.warn(
         '[HealthService Android] HeartRate read permission NOT granted — imported workouts will have no HR and no training zones.',
       );
+      return workouts;
     }
     return Promise.all(workouts.map((workout) => this.withHeartRate(workout)));
   }

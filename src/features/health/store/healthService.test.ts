@@ -169,6 +169,23 @@ test('refused workouts are no day without any, also after an import', async () =
   expect(await service.getWorkoutsForDate(at(5, 0))).toHaveLength(1);
 });
 
+test('a workout comes without the heart rate that can’t be read, and with it once that is allowed', async () => {
+  const records = [run, heart('watch', 1, 140)];
+  const rates = async () => {
+    const workouts = await service.getWorkoutsWithHRSamples(at(5, 0), at(6, 0));
+    return workouts.map(({ heartRateAvg }) => heartRateAvg);
+  };
+  fillHealthStore(records, ['ExerciseSession']);
+  await service.beginRun();
+  expect(await rates()).toEqual([null]);
+  fillHealthStore(records);
+  expect(await rates()).toEqual([140]);
+  // Not known to be refused, it fails.
+  fillHealthStore(records, ['ExerciseSession'], { getGrantedPermissions: () => Promise.reject() });
+  expect(await rates()).toEqual([null]);
+  expect(service.readFailure).toBeNull();
+});
+
 test('a workout has its pauses taken off, and the heart rate that another app wrote', async () => {
   const segments = [
     { startTime: iso(5, 10), endTime: iso(5, 10, 40), segmentType: 0 },

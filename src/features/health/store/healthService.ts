@@ -177,9 +177,10 @@ export class HealthServiceAndroid extends HealthStoreClient {
   getWorkoutsWithHRSamples = (start: Date, end: Date): Promise<HealthWorkout[]> =>
     this.workouts.readWithHeartRate(start, end);
 
-  /** Of one app, or of all. */
+  /** Of one app, or of all. What can't be read is no failure of the workouts, which come without it then. */
   async getHeartRateSamples(start: Date, end: Date, origin?: string): Promise<HeartRateSample[]> {
-    if (!(await this.canRead('HeartRate'))) return [];
+    // Not asked of the last run: the user may have allowed it since.
+    if (!this.client || !(await this.initializeSDK())) return [];
     try {
       const [from, to] = [start.toISOString(), end.toISOString()];
       const records = await this.readAllRecords('HeartRate', from, to, origin);
@@ -194,7 +195,7 @@ export class HealthServiceAndroid extends HealthStoreClient {
           .filter(({ timestamp }) => timestamp >= start && timestamp <= end)
       );
     } catch (error) {
-      this.noteFailure('getHeartRateSamples', error);
+      logger.error('[HealthService] getHeartRateSamples error:', error);
       return [];
     }
   }
