@@ -546,6 +546,8 @@ export const health = {
     title: 'Zdraví sportovce',
     noSharedData: 'Žádná sdílená zdravotní data',
     noSharedDataDesc: '{{name}} s vámi zatím zdravotní data nesdílí.',
+    viewedTeamDesc:
+      '{{name}} je v týmu, který s vámi někdo sdílí jen pro čtení. Zdravotní data k tomu nepatří.',
     loadAloneDesc:
       '{{name}} s vámi sdílí jen tréninkovou zátěž. Najdete ji ve statistikách deníku.',
     requestAccess: 'Požádat o přístup',

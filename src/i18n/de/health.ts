@@ -542,6 +542,8 @@ export const health = {
     title: 'Gesundheit des Athleten',
     noSharedData: 'Keine Gesundheitsdaten geteilt',
     noSharedDataDesc: '{{name}} teilt noch keine Gesundheitsdaten mit Ihnen.',
+    viewedTeamDesc:
+      '{{name}} ist in einem Team, das nur zur Ansicht mit Ihnen geteilt ist. Gesundheitsdaten gehören nicht dazu.',
     loadAloneDesc:
       '{{name}} teilt nur die Trainingsbelastung mit Ihnen. Sie steht im Tagebuch bei den Statistiken.',
     requestAccess: 'Um Zugriff bitten',

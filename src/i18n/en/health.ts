@@ -537,6 +537,8 @@ export const health = {
     title: 'Athlete Health',
     noSharedData: 'No Health Data Shared',
     noSharedDataDesc: '{{name}} has not shared any health data with you',
+    viewedTeamDesc:
+      '{{name}} is in a team that is shared with you for viewing only. Health data isn’t part of that.',
     loadAloneDesc:
       '{{name}} shares only the training load with you. You will find it in the diary’s statistics.',
     requestAccess: 'Request Access',

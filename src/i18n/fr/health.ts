@@ -556,6 +556,8 @@ export const health = {
     title: 'Santé de l’athlète',
     noSharedData: 'Aucune donnée de santé partagée',
     noSharedDataDesc: '{{name}} ne partage aucune donnée de santé avec vous.',
+    viewedTeamDesc:
+      '{{name}} est dans une équipe partagée avec vous en lecture seule, sans les données de santé.',
     loadAloneDesc:
       '{{name}} ne partage avec vous que la charge d’entraînement. Elle figure dans les statistiques du journal.',
     requestAccess: 'Demander l’accès',

@@ -562,6 +562,8 @@ export const health = {
     title: 'Zdrowie zawodnika',
     noSharedData: 'Brak udostępnionych danych',
     noSharedDataDesc: '{{name}} nie udostępnia Ci danych zdrowotnych.',
+    viewedTeamDesc:
+      '{{name}} jest w drużynie udostępnionej tylko do podglądu. Podgląd nie obejmuje danych zdrowotnych.',
     loadAloneDesc:
       '{{name}} udostępnia Ci tylko obciążenie treningowe. Jest w statystykach dziennika.',
     requestAccess: 'Poproś o dostęp',

@@ -33,6 +33,8 @@ interface Props {
   athleteName: string;
   sharingSettings: HealthSharingFlags;
   healthData: CoachHealthSummary;
+  /** Where it isn't the athlete who decides. */
+  whyNothing?: string;
   /** Tells how to get to see more. */
   onRequestAccess?: () => void;
 }
@@ -49,7 +51,9 @@ export function CoachHealthView(props: Props) {
         icon={<IconEyeOff size={22} color={colors.textSecondary} />}
         title={t('health.coach.noSharedData')}
       >
-        <Text style={styles.note}>{t('health.coach.noSharedDataDesc', { name })}</Text>
+        <Text style={styles.note}>
+          {props.whyNothing ?? t('health.coach.noSharedDataDesc', { name })}
+        </Text>
         {onRequestAccess && (
           <ActionButton
             look="choice"

@@ -8,6 +8,7 @@ import { athleteName } from '@/features/athletes/model/athleteName';
 import { showDialog } from '@/shared/dialogs';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 import { useToday } from '@/ui/hooks/useToday';
+import { useIsOnlooker } from '../visible/useIsOnlooker';
 import { useReadiness } from '../visible/useReadiness';
 import { useVisibleHealth } from '../visible/useVisibleHealth';
 import { CoachHealthView } from './CoachHealthView';
@@ -24,6 +25,7 @@ function CoachsHealthView({ athlete }: { athlete: Athlete }) {
   const { t } = useTranslation();
   const { nights, metrics, flags } = useVisibleHealth(athlete.id);
   const { score } = useReadiness(athlete.id);
+  const isOnlooker = useIsOnlooker(athlete.id);
   const diary = useSeenState((state) => rowsBy(state.diaryEntries, 'athlete_id', athlete.id));
   const today = useToday();
   const health = useMemo(
@@ -42,7 +44,9 @@ function CoachsHealthView({ athlete }: { athlete: Athlete }) {
       athleteName={name}
       sharingSettings={flags}
       healthData={health}
-      onRequestAccess={explain}
+      {...(isOnlooker
+        ? { whyNothing: t('health.coach.viewedTeamDesc', { name }) }
+        : { onRequestAccess: explain })}
     />
   );
 }

@@ -2,12 +2,17 @@ import { screen } from '@testing-library/react';
 import { appStore } from '@/data/store/appStore';
 import { addDays, toDateString } from '@/shared/days';
 import {
+  makeAthlete,
   makeAthleteAvailability,
+  makeAthleteTeam,
   makeDailySleep,
   makeDiaryActivity,
   makeDiaryEntry,
   makeFitnessMetric,
+  makeTeam,
+  makeUser,
 } from '@/testing/factories';
+import { InScreen } from '@/testing/InScreen';
 import { renderInApp } from '@/testing/render';
 import type { FitnessMetric, MetricType } from '../model/fitnessMetric';
 import { NONE_SHARED } from '../model/healthSharing';
@@ -15,6 +20,7 @@ import { buildRecoveryInput } from '../model/recoveryInput';
 import { calculateRecoveryScore, type RecoveryScore } from '../model/recoveryScore';
 import { CoachHealthView } from './CoachHealthView';
 import { buildCoachHealth } from './coachHealth';
+import { SharedHealth } from './SharedHealth';
 
 const now = new Date();
 const day = (ago: number) => toDateString(addDays(now, -ago));
@@ -78,6 +84,23 @@ describe('the card', () => {
     await open({});
     screen.getByText('Eva Berg has not shared any health data with you');
     expect(screen.queryByText('Athlete Health')).toBeNull();
+    expect(screen.queryByRole('button')).toBeNull();
+  });
+
+  test('sends nobody to the athlete who only looks at a team of hers', async () => {
+    const athlete = makeAthlete({ user_id: 'petr', has_full_access: false });
+    const team = makeTeam({ user_id: 'petr', is_shared: true, shared_permission: 'view' });
+    appStore.setState({
+      ...{ user: makeUser(), athletes: [athlete], teams: [team] },
+      athleteTeams: [makeAthleteTeam({ athlete_id: athlete.id, team_id: team.id })],
+    });
+    appStore.getState().updateConsent('health_data', true);
+    await renderInApp(
+      <InScreen>
+        <SharedHealth athlete={athlete} />
+      </InScreen>,
+    );
+    screen.getByText(/is in a team that is shared with you for viewing only/);
     expect(screen.queryByRole('button')).toBeNull();
   });
 

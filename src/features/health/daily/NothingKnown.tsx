@@ -8,6 +8,7 @@ import { Card } from '@/ui/components/Card';
 import { HealthConsentRequest } from '../connect/HealthConsentRequest';
 import { ownHealthAthleteId } from '../import/ownAthlete';
 import { ALL_METRIC_TYPES } from '../model/fitnessMetric';
+import { useIsOnlooker } from '../visible/useIsOnlooker';
 import { useVisibleHealth } from '../visible/useVisibleHealth';
 import { EmptyRecords } from './EmptyRecords';
 import { GetStartedCard } from './GetStartedCard';
@@ -18,6 +19,7 @@ export function NothingKnown({ athleteId }: { athleteId: string }) {
   const navigation = useNavigation<NavigationProp<AthletesRoutes>>();
   const { nights, metrics, hasConsent, flags, sees } = useVisibleHealth(athleteId);
   const athlete = useStore((state) => rowsBy(state.athletes, 'id', athleteId)[0]);
+  const isOnlooker = useIsOnlooker(athleteId);
   const isOwn = useStore(ownHealthAthleteId) === athleteId;
   const isConnected = useStore((state) => state.isHealthConnected());
   if (!hasConsent) {
@@ -31,6 +33,7 @@ export function NothingKnown({ athleteId }: { athleteId: string }) {
   if (isOwn) return isConnected ? null : <GetStartedCard />;
   if (flags.share_recovery || sees('sleep') || ALL_METRIC_TYPES.some(sees)) return null;
   const name = athlete ? athleteName(athlete) : '';
+  if (isOnlooker) return <EmptyRecords text={t('health.coach.viewedTeamDesc', { name })} />;
   if (!flags.share_training_load) {
     return <EmptyRecords text={t('health.coach.noSharedDataDesc', { name })} />;
   }

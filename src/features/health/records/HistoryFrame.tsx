@@ -11,6 +11,7 @@ import { RefreshableScrollView } from '@/ui/components/RefreshableList';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { PlusIcon } from '@/ui/icons/actionIcons';
 import { HealthConsentRequest } from '../connect/HealthConsentRequest';
+import { useIsOnlooker } from '../visible/useIsOnlooker';
 
 interface Props {
   athleteId: string;
@@ -28,6 +29,7 @@ export function HistoryFrame({ athleteId, title, add, hasConsent, isHidden, chil
   const { t } = useTranslation();
   const { goBack } = useNavigation();
   const athlete = useStore((state) => rowsBy(state.athletes, 'id', athleteId)[0]);
+  const isOnlooker = useIsOnlooker(athleteId);
   const name = athlete ? athleteName(athlete) : '';
   return (
     <ScreenFrame
@@ -46,7 +48,10 @@ export function HistoryFrame({ athleteId, title, add, hasConsent, isHidden, chil
       ) : isHidden ? (
         <EmptyState
           title={t('health.coach.noSharedData')}
-          description={t('health.coach.requestAccessInfo', { name })}
+          description={t(
+            isOnlooker ? 'health.coach.viewedTeamDesc' : 'health.coach.requestAccessInfo',
+            { name },
+          )}
         />
       ) : (
         children

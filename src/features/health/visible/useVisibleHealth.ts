@@ -2,7 +2,6 @@ import { useMemo } from 'react';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { useAthletePermissions } from '@/features/athletes/athletePermissions';
-import { teamSharingInfo } from '@/features/athletes/teamSharing';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 import type { DailySleep } from '../model/dailySleep';
 import type { FitnessMetric } from '../model/fitnessMetric';
@@ -15,6 +14,7 @@ import {
   sharesKind,
 } from '../model/healthSharing';
 import { newestFirst } from './newestFirst';
+import { useIsOnlooker } from './useIsOnlooker';
 
 export interface VisibleHealth {
   /** Newest first; of what isn't shared with the user, only what they recorded themselves. */
@@ -39,10 +39,7 @@ export function useVisibleHealth(athleteId: string): VisibleHealth {
   const sharing = useStore(
     (state) => rowsBy(state.athletes, 'id', athleteId)[0]?.health_sharing_settings,
   );
-  // Who only looks at a team is no coach, and gets nothing of this.
-  const isOnlooker = useSeenState(
-    (state) => teamSharingInfo(state, athleteId)?.permission === 'view',
-  );
+  const isOnlooker = useIsOnlooker(athleteId);
   const userId = useStore((state) => state.user?.id);
   const hasConsent = useStore((state) => state.hasHealthConsent());
   const { hasFullAccess, canEdit } = useAthletePermissions(athleteId);

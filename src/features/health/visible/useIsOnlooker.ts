@@ -1,0 +1,6 @@
+import { teamSharingInfo } from '@/features/athletes/teamSharing';
+import { useSeenState } from '@/ui/hooks/useSeenState';
+
+/** Who only looks at a team is no coach, and sees nothing of its athletes' health, whatever they share. */
+export const useIsOnlooker = (athleteId: string): boolean =>
+  useSeenState((state) => teamSharingInfo(state, athleteId)?.permission === 'view');
