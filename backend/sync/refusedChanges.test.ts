@@ -9,6 +9,7 @@ import {
   makeDiaryActivity,
   makeDiaryEntry,
   makeDiaryEntryShootingSession,
+  makeFemaleCycle,
   makeShootingSession,
   makeShot,
   makeTeam,
@@ -135,6 +136,21 @@ describe('when the access to an athlete ends while a coach writes offline', () =
       ['2026-01-10', 'race', 50],
       ['2026-01-11', 'training', 44],
     ]);
+  });
+
+  test('a cycle that another device leaves without its athlete is told of, and not sent for ever', async () => {
+    const phone = openDevice(server);
+    await phone.signIn(owner.state.user!.email);
+    await phone.sync();
+    await phone.storage.updateAthlete(athlete.id, { gender: 'male' });
+    await phone.sync();
+    await owner.storage.addFemaleCycle(makeFemaleCycle({ start_date: '2026-02-03' }));
+    await owner.sync();
+    expect(await owner.pending()).toEqual([]);
+    expect(owner.state).toMatchObject({
+      femaleCycles: [],
+      refusedChanges: [{ type: 'female_cycle', data: { start_date: '2026-02-03' } }],
+    });
   });
 
   test('who was entered in a team without success is told of, though it has no text', async () => {

@@ -70,6 +70,7 @@ export const records = {
   reasons: {
     noAccess: 'Už k tomu nemáte přístup, nebo to bylo smazáno.',
     invalid: 'Server to nedokázal přečíst.',
+    notFemale: 'Cyklus vyžaduje profil s pohlavím „Žena“.',
     other: 'Server to nepřijal.',
   },
   unnamedDifference: 'Obě verze se liší jen v podrobnostech, které tu nemají název.',

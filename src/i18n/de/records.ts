@@ -70,6 +70,7 @@ export const records = {
   reasons: {
     noAccess: 'Sie haben keinen Zugriff mehr, oder es wurde gelöscht.',
     invalid: 'Der Server konnte es nicht lesen.',
+    notFemale: 'Ein Zyklus braucht ein Profil mit dem Geschlecht „Weiblich“.',
     other: 'Der Server hat es nicht angenommen.',
   },
   unnamedDifference:

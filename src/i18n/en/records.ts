@@ -71,6 +71,7 @@ export const records = {
   reasons: {
     noAccess: 'You no longer have access, or it was deleted.',
     invalid: 'The server could not read it.',
+    notFemale: 'A cycle needs a profile with the gender “Female”.',
     other: 'The server did not accept it.',
   },
   unnamedDifference: 'The two versions differ only in details that have no name here.',

@@ -70,6 +70,7 @@ export const records = {
   reasons: {
     noAccess: 'Vous n’y avez plus accès, ou cela a été supprimé.',
     invalid: 'Le serveur n’a pas pu le lire.',
+    notFemale: 'Un cycle demande un profil de sexe « Femme ».',
     other: 'Le serveur ne l’a pas accepté.',
   },
   unnamedDifference: 'Les deux versions ne diffèrent que par des détails sans nom ici.',

@@ -70,6 +70,7 @@ export const records = {
   reasons: {
     noAccess: 'Nie masz już dostępu albo to usunięto.',
     invalid: 'Serwer nie mógł tego odczytać.',
+    notFemale: 'Cykl wymaga profilu z płcią „Kobieta”.',
     other: 'Serwer tego nie przyjął.',
   },
   unnamedDifference: 'Obie wersje różnią się tylko szczegółami, które nie mają tu nazwy.',

@@ -16,6 +16,8 @@ export const TERMINAL_CONFLICT_REASONS: ReadonlySet<string> = new Set([
   'event_readonly',
   'athlete_not_found',
   'team_not_found',
+  // Another device has changed the athlete whose cycle it is.
+  'invalid_gender',
 ]);
 
 /** The parent may still be on its way, from this device or another one. */

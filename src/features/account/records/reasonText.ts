@@ -11,6 +11,7 @@ const reasons: Partial<Record<string, TextKey>> = {
   deleted: 'sync.conflictReasons.deleted',
   apply_failed: 'records.reasons.invalid',
   invalid: 'records.reasons.invalid',
+  invalid_gender: 'records.reasons.notFemale',
 };
 
 /** Why the server did not take a change. */
