@@ -26,11 +26,10 @@ test.each([
 });
 
 test.each([
-  { name: 'a tally, in place of plotted shots', board: twoHits, plotted: 4, hits: 2, shots: 5 },
-  { name: 'plotted shots, whatever slot slipped', board: oneHit, plotted: 4, hits: 4, shots: 4 },
-  { name: 'plotted shots, also once it is back', board: misses, plotted: 4, hits: 4, shots: 4 },
-  { name: 'one hit without a plotted shot', board: oneHit, plotted: 0, hits: 1, shots: 5 },
-  { name: 'five misses without one', board: misses, plotted: 0, hits: 0, shots: 5 },
+  { name: 'a tally, in place of plotted shots', board: twoHits, plotted: 5, hits: 2, shots: 5 },
+  { name: 'a poor tally, beside some of its shots', board: oneHit, plotted: 4, hits: 1, shots: 5 },
+  { name: 'a plotted series, whatever slot slipped', board: oneHit, plotted: 5, hits: 5, shots: 5 },
+  { name: 'five misses without a plotted shot', board: misses, plotted: 0, hits: 0, shots: 5 },
 ])('what counts is $name', ({ board, plotted, hits, shots }) => {
   const session = makeShootingSession({ dry_fire_results: [{ target_number: 2, hits: board }] });
   const own = shotsOn(2, plotted);

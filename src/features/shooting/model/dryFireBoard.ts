@@ -55,17 +55,14 @@ export function buildDryFireResults(
 }
 
 /**
- * A slot may have been tapped by mistake, and tapped back: up to one hit says nothing against plotted
- * shots. More are a tally, beside which these only show where they landed.
+ * The shots plotted on a target that its board scores only show where they landed. Beside five of them a board with one
+ * hit is a slot touched by mistake.
  */
-const isTally = (board: Board | null | undefined) => boardHitCount(board) > 1;
-
-/** Where nothing was plotted any board counts, also one of five misses. */
 export function isScoredByBoard(
   board: Board | null | undefined,
   plottedShots: number,
 ): board is Board {
-  return isBoardUsed(board) && (plottedShots === 0 || isTally(board));
+  return isBoardUsed(board) && (plottedShots < DRY_FIRE_SLOTS || boardHitCount(board) > 1);
 }
 
 const usedResults = (results: Results) => (results ?? []).filter(({ hits }) => isBoardUsed(hits));
@@ -74,9 +71,15 @@ export function boardTargetNumbers(results: Results): Set<number> {
   return new Set(usedResults(results).map((result) => result.target_number));
 }
 
-/** Shots plotted on a target that its board scores only show where they landed. */
+function scoredResults(results: Results, shots: readonly Shot[]): readonly DryFireResult[] {
+  const plotted = (target: number) => shots.filter((shot) => shot.target_number === target).length;
+  return usedResults(results).filter(({ target_number, hits }) =>
+    isScoredByBoard(hits, plotted(target_number)),
+  );
+}
+
 export function scorableShots(shots: readonly Shot[], results: Results): readonly Shot[] {
-  const onBoards = boardTargetNumbers(results?.filter(({ hits }) => isTally(hits)));
+  const onBoards = boardTargetNumbers(scoredResults(results, shots));
   return onBoards.size === 0 ? shots : shots.filter((shot) => !onBoards.has(shot.target_number));
 }
 
@@ -84,12 +87,9 @@ const totals = (hits: number, shots: number): ShotTotals => ({ hits, shots, miss
 
 /** Takes all shots of the session. */
 export function boardTotals(results: Results, shots: readonly Shot[]): ShotTotals {
-  const plotted = (target: number) => shots.filter((shot) => shot.target_number === target).length;
-  const used = usedResults(results).filter(({ target_number, hits }) =>
-    isScoredByBoard(hits, plotted(target_number)),
-  );
-  const hits = used.reduce((sum, result) => sum + boardHitCount(result.hits), 0);
-  return totals(hits, used.length * DRY_FIRE_SLOTS);
+  const scored = scoredResults(results, shots);
+  const hits = scored.reduce((sum, result) => sum + boardHitCount(result.hits), 0);
+  return totals(hits, scored.length * DRY_FIRE_SLOTS);
 }
 
 /** Callers leave removed shots out. */

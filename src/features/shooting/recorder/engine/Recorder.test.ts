@@ -214,6 +214,19 @@ test('undo takes back a touch of the board or a move with its lap, and leaves th
   expect(recorder.current.splits).toMatchObject([{ total: 4000 }, { total: 7000 }]);
 });
 
+test('a slot that is tapped back beside shots leaves no board of five misses', async () => {
+  await open();
+  recorder.toggleBoard(2);
+  recorder.toggleBoard(2);
+  expect(recorder.current.dryFireHits).toEqual([false, false, false, false, false]);
+  recorder.addShot(50, 50);
+  recorder.toggleBoard(2);
+  recorder.toggleBoard(2);
+  expect(recorder.current.dryFireHits).toBeUndefined();
+  recorder.undoLastTouch();
+  expect(recorder.current.dryFireHits).toEqual([false, false, true, false, false]);
+});
+
 test('a shot that came back can be undone further, and takes no other one with it', async () => {
   await open();
   for (const x of [40, 50]) recorder.addShot(x, 50);

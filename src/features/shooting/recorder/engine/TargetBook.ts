@@ -1,6 +1,6 @@
 import { toDateString } from '@/shared/days';
 import { generateId } from '@/shared/ids';
-import { toggleSlot } from '../../model/dryFireBoard';
+import { boardHitCount, toggleSlot } from '../../model/dryFireBoard';
 import type { ShootingSessionType } from '../../model/shootingSession';
 import type { Shot, Stance } from '../../model/shot';
 import { withoutLap, withStance } from '../../model/timerLaps';
@@ -106,7 +106,10 @@ export abstract class TargetBook extends StoredTargets {
   toggleBoard = (slot: number, now = Date.now()): void => {
     const before = this.current;
     const { targetNumber, elapsedMs = 0 } = before;
-    const target = { ...before, dryFireHits: toggleSlot(before.dryFireHits, slot) };
+    const hits = toggleSlot(before.dryFireHits, slot);
+    // Five misses are a result where nothing was plotted; beside shots a slot was tapped by mistake, and tapped back.
+    const isTakenBack = before.shots.length > 0 && boardHitCount(hits) === 0;
+    const target = { ...before, dryFireHits: isTakenBack ? undefined : hits };
     const lapId = (lap: number) => `board-${targetNumber}-${slot}-${elapsedMs + lap}`;
     this.editTarget(...this.withAutoLap(target, lapId, now));
     const { splits } = this.current;
