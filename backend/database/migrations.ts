@@ -618,4 +618,16 @@ export const migrations: Migration[] = [
       }
     },
   },
+  {
+    name: 'what an athlete has of one day',
+    up: async ({ schema }) => {
+      // With the type: SQLite took the index of athletes and types instead, and read all years for each value.
+      await schema
+        .createIndex('records_lookup_athlete_id_type')
+        .on('records')
+        .columns(['lookup', 'athlete_id', 'type'])
+        .execute();
+      await schema.dropIndex('records_lookup_athlete_id').execute();
+    },
+  },
 ];

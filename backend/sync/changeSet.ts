@@ -36,6 +36,9 @@ function parentKeys({ type, parent_id, second_parent_id, athlete_id }: StoredRec
   ];
 }
 
+const groupOf = (record: Pick<StoredRecord, 'type' | Likeness[number]>, likeness: Likeness) =>
+  JSON.stringify([likeness, record.type, ...likeness.map((column) => record[column])]);
+
 /** The records that one request reads and changes; `save` writes them together. */
 export class ChangeSet {
   private readonly known = new Map<string, StoredRecord>();
@@ -43,6 +46,9 @@ export class ChangeSet {
   private readonly stored = new Map<string, StoredRecord>();
   private readonly changed = new Map<string, StoredRecord>();
   private readonly moves: { id: string; type: string; scope: string }[] = [];
+  /** What `alike` was asked for, by `groupOf`: the live records that `keep` has kept up to date since. */
+  private readonly groups = new Map<string, Map<string, StoredRecord>>();
+  private readonly likenesses = new Map<string, Likeness>();
 
   constructor(
     readonly transaction: Transaction<Tables>,
@@ -127,6 +133,11 @@ export class ChangeSet {
   }
 
   private keep(key: string, record: StoredRecord): void {
+    for (const likeness of this.likenesses.values()) {
+      const before = this.known.get(key);
+      if (before) this.groups.get(groupOf(before, likeness))?.delete(key);
+      if (!record.deleted_at) this.groups.get(groupOf(record, likeness))?.set(key, record);
+    }
     this.known.set(key, record);
     this.changed.set(key, record);
   }
@@ -140,18 +151,25 @@ export class ChangeSet {
     );
   }
 
-  /** Live ones besides the record itself. */
+  /**
+   * Live ones besides the record itself. A request may bring a thousand of a kind that are alike: they are read once,
+   * or everybody else would wait for minutes.
+   */
   async alike(
     record: Pick<Unstamped, 'type' | 'id' | Likeness[number]>,
     likeness: Likeness,
   ): Promise<StoredRecord[]> {
-    const stored = await findAlike(this.transaction, record, likeness);
-    return this.withChanges(stored).filter(
-      (other) =>
-        other.type === record.type &&
-        other.id !== record.id &&
-        likeness.every((column) => other[column] === record[column]),
-    );
+    const name = groupOf(record, likeness);
+    if (!this.groups.has(name)) {
+      const stored = await findAlike(this.transaction, record, likeness);
+      const alike = this.withChanges(stored).filter((other) => groupOf(other, likeness) === name);
+      this.likenesses.set(likeness.join(), likeness);
+      this.groups.set(
+        name,
+        new Map(alike.map((other) => [recordKey(other.type, other.id), other])),
+      );
+    }
+    return [...this.groups.get(name)!.values()].filter(({ id }) => id !== record.id);
   }
 
   /** What was read becomes known: a change needs to see whose change it follows. */

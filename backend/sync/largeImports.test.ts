@@ -1,11 +1,11 @@
 /** @jest-environment node */
-
+import { randomUUID } from 'node:crypto';
 import { addDays, toDateString } from '@/shared/days';
 import { makeAthlete, makeDailySleep, makeFitnessMetric } from '@/testing/factories';
 import type { Server } from '../createServer';
 import { engines, freshDatabase } from '../testing/freshDatabase';
 import { openDevice } from '../testing/openDevice';
-import { createUser } from '../testing/signIn';
+import { createUser, signIn } from '../testing/signIn';
 
 const days = Array.from({ length: 730 }, (_, back) =>
   toDateString(addDays(new Date(2026, 0, 10), -back)),
@@ -70,4 +70,39 @@ describe.each(engines)('on %s', (engine) => {
     );
     expect(fitnessMetrics).toHaveLength(days.length * types.length);
   }, 120_000);
+
+  test('however many values an athlete has, new ones keep nobody waiting', async () => {
+    const { sync } = await signIn(server, await createUser(server, 'Iva'));
+    /** Of processor time. */
+    async function millisecondsFor(athlete_id: string, dayOf: (place: number) => string) {
+      const fitness_metrics = Array.from({ length: 300 }, (_, place) => ({
+        ...{ id: randomUUID(), athlete_id, metric_type: 'hrv', measured_at: dayOf(place) },
+      }));
+      const before = process.cpuUsage();
+      await sync({ fitness_metrics });
+      const { user, system } = process.cpuUsage(before);
+      return (user + system) / 1000;
+    }
+    const ofManyDays = (place: number) => days[place]!;
+    const ofOneDay = () => days[0]!;
+    await sync({ athletes: [{ id: 'few' }, { id: 'many' }] });
+    await millisecondsFor('few', ofManyDays);
+    const few = await millisecondsFor('few', ofManyDays);
+
+    await sync({ fitness_metrics: [{ id: 'first', athlete_id: 'many', measured_at: days[0] }] });
+    const first = await server.database
+      .selectFrom('records')
+      .selectAll()
+      .where('id', '=', 'first')
+      .executeTakeFirstOrThrow();
+    for (let start = 0; start < 8000; start += 500) {
+      const rows = Array.from({ length: 500 }, (_, place) => ({
+        ...first,
+        id: `${start + place}`,
+      }));
+      await server.database.insertInto('records').values(rows).execute();
+    }
+    expect(await millisecondsFor('many', ofManyDays)).toBeLessThan(few * 5);
+    expect(await millisecondsFor('many', ofOneDay)).toBeLessThan(few * 10);
+  });
 });

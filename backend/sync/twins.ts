@@ -59,7 +59,8 @@ export async function givesWay(
   isSameThing: NonNullable<KindRules['isSameThing']>,
 ): Promise<boolean> {
   const alike = await records.alike(record, ['athlete_id', 'lookup']);
-  const others = alike.filter((other) => isOpenTo(access, other) && isSameThing(record, other));
+  // In this order: of a day's values there may be thousands, and most are other things.
+  const others = alike.filter((other) => isSameThing(record, other) && isOpenTo(access, other));
   const isImport = record.data.source !== 'manual';
   if (isImport && others.some(({ data }) => data.source === 'manual')) return true;
   await records.bury(...others.map(asGivenWay));
