@@ -1,7 +1,15 @@
 import type { Transaction } from 'kysely';
 import type { SharePermission } from '@/shared/records';
 import type { Tables } from '../database/tables';
-import { Access, type Level, publicScope, reasonScope, rootScope, userScope } from './access';
+import {
+  Access,
+  type Level,
+  listedScope,
+  publicScope,
+  reasonScope,
+  rootScope,
+  userScope,
+} from './access';
 import {
   carriedBy,
   coachedBy,
@@ -20,6 +28,7 @@ import { heldBackAthletes } from './heldBackAthletes';
 import { membersOf } from './membersOf';
 import { ownProfiles } from './ownProfiles';
 import { readSharing } from './readSharing';
+import { batchesOf } from './records';
 
 type Share = Root & { permission: string };
 
@@ -153,9 +162,12 @@ async function findAthletes(
   return athletes;
 }
 
+/** For so long after they lost sight of an athlete, devices may bring what they recorded before they heard of it. */
+const LATE_MS = 7 * 24 * 3_600_000;
+
 /**
  * Whom the events' editors may record for, besides their own athletes. Who was taken off a start list counts,
- * too: what was shot before a device heard of it is the athlete's all the same.
+ * too, for a while: what was shot before a device heard of it is the athlete's all the same.
  */
 export async function loadEntrants(
   transaction: Transaction<Tables>,
@@ -173,9 +185,37 @@ export async function loadEntrants(
       .execute();
     const entrants = new Set(entries.map(({ athlete_id }) => athlete_id!));
     const unseen = [...entrants].filter((athlete) => !access.seesIn(id, athlete));
+    const late = await seenLately(transaction, access.userId, id, unseen);
+    for (const athlete of unseen) if (!late.has(athlete)) entrants.delete(athlete);
     for (const athlete of await heldBackAthletes(transaction, access.userId, unseen)) {
       entrants.delete(athlete);
     }
     access.entrants.set(id, entrants);
   }
+}
+
+async function seenLately(
+  transaction: Transaction<Tables>,
+  userId: string,
+  eventId: string,
+  athleteIds: readonly string[],
+): Promise<Set<string>> {
+  const athleteOf = new Map(
+    athleteIds.flatMap((id) => [
+      [rootScope('athlete', id), id],
+      [listedScope(eventId, id), id],
+    ]),
+  );
+  const seen = new Set<string>();
+  for (const batch of batchesOf(athleteOf.keys())) {
+    const views = await transaction
+      .selectFrom('views')
+      .select('scope')
+      .where('user_id', '=', userId)
+      .where('scope', 'in', batch)
+      .where('gone_at', '>', new Date(Date.now() - LATE_MS).toISOString())
+      .execute();
+    for (const { scope } of views) seen.add(athleteOf.get(scope)!);
+  }
+  return seen;
 }

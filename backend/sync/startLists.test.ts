@@ -191,6 +191,42 @@ describe.each(engines)('on %s', (engine) => {
     ]);
   });
 
+  test('who once saw an athlete doesn’t go on writing her shootings', async () => {
+    const { phone, laptop, colleague, athlete } = await begin();
+    await shareItem(server, 'athlete', athlete.id, colleague);
+    const race = newRow({ name: 'Race' });
+    const place = { athlete_id: athlete.id, event_id: race.id };
+    await laptop.sync({ events: [race], event_athletes: [newRow(place)] });
+    const shots = [newRow({ target_number: 1, shot_number: 1 })];
+    const session = newRow({ ...place, notes: 'hers', shots });
+    await phone.sync({ shooting_sessions: [session] });
+    await laptop.sync();
+    await phone.call(`DELETE /athletes/${athlete.id}/share/${colleague.id}`);
+
+    const added = newRow({ target_number: 1, shot_number: 2 });
+    const spoilt = {
+      ...session,
+      notes: 'his',
+      shots: [{ ...shots[0]!, deleted: true }, added],
+    };
+    await laptop.sync({ shooting_sessions: [spoilt] });
+    phone.forget();
+    const kept = async () =>
+      (await phone.sync()).changes.shooting_sessions!.find(({ id }) => id === session.id);
+    expect(await kept()).toMatchObject({ notes: 'hers', shots: [shots[0], added] });
+
+    // Whatever his device had recorded has long arrived.
+    const weekAgo = new Date(Date.now() - 8 * 24 * 3_600_000).toISOString();
+    await server.database
+      .updateTable('views')
+      .set({ gone_at: weekAgo })
+      .where('user_id', '=', colleague.id)
+      .where('gone_at', 'is not', null)
+      .execute();
+    const late = [{ ...session, shots: [newRow({ target_number: 2 })] }, newRow(place)];
+    expect((await laptop.sync({ shooting_sessions: late })).reasons).toHaveLength(2);
+  });
+
   test('shots of one’s own athlete go on without an event or a rifle whose share has ended', async () => {
     const { phone, laptop, colleague, event } = await begin();
     const rifle = newRow({ type: 'rifle', name: 'R' });

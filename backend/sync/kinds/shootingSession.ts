@@ -9,6 +9,7 @@ import {
   newShots,
   onlyAddsShots,
   removedShots,
+  rowsOf,
   withSession,
 } from '../nestedRows';
 import type { KindRules } from './kindRules';
@@ -22,6 +23,17 @@ export const shootingSession: KindRules = {
       records.find(type, id)?.second_parent_id,
     ]);
     await loadEntrants(transaction, access, new Set(events));
+  },
+
+  /** Who no longer sees the athlete still brings what was shot, and changes nothing else in a session of others. */
+  restoreFields({ access, session }, item, stored) {
+    if (!stored || stored.owner_id === session.userId) return;
+    const { athlete_id, second_parent_id: eventId } = stored;
+    // To take it elsewhere is refused.
+    const isInPlace = item.athlete_id === athlete_id && item.event_id === eventId;
+    if (!isInPlace || access.seesIn(eventId, athlete_id)) return;
+    const added = newShots(stored.data, item.shots);
+    Object.assign(item, stored.data, { shots: [...rowsOf(stored.data.shots), ...added] });
   },
 
   /** The shots are the athlete's all the same. */
