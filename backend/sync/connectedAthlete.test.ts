@@ -120,6 +120,18 @@ describe.each(engines)('on %s', (engine) => {
     expect(await weightsSeen()).toEqual([58, 58, null]);
   });
 
+  test('nor does it in a copy that either of them keeps of the profile', async () => {
+    const { phone, laptop, athlete } = await begin();
+    const { revision } = (await laptop.call('GET /athletes')).body.data[0];
+    await laptop.sync({ athletes: [{ ...athlete, weight: 57, revision }] });
+    const both = { type: 'athlete', id: athlete.id, resolution: 'keep_both' };
+    for (const device of [phone, laptop]) {
+      await device.call('POST /sync/resolve-conflict', { ...both, request_id: randomUUID() });
+    }
+    const { data } = (await phone.call('GET /athletes')).body;
+    expect(data.map(({ weight }: { weight: unknown }) => weight)).toEqual([null, null, null]);
+  });
+
   test('of an athlete without an account, colleagues read the weight that is shared', async () => {
     const { phone, other, laptop } = await signInTwo(server);
     const athlete = newRow({ firstname: 'Ida', weight: 60 });

@@ -213,7 +213,7 @@ export class Push implements PushContext {
 
   private async copy(kind: RecordKind, stored: StoredRecord): Promise<void> {
     const id = randomUUID();
-    const data = copyWithNewIds(stored.data, { [stored.id]: id });
+    const data = copyWithNewIds(this.dataToCopy(stored), { [stored.id]: id });
     await limitSent(this.transaction, this.session.userId, JSON.stringify(data).length);
     const copies = new Map([[kind.list, [{ id }]]]);
     await limitOwned(this.transaction, stored.owner_id, copies, this.records);
@@ -221,6 +221,14 @@ export class Push implements PushContext {
       stored.scope === rootScope(kind.type, stored.id) ? rootScope(kind.type, id) : stored.scope;
     const copy = this.records.put({ ...stored, id, scope, data });
     await rulesOf(kind).follow?.(this, copy, undefined);
+  }
+
+  /** What the user sees of it. No athlete is connected with the copy: nothing would hide her weight from its owner. */
+  private dataToCopy(stored: StoredRecord): StoredRecord['data'] {
+    const data = shownTo(this.access, stored, stored.data);
+    const isPersons =
+      stored.type === 'athlete' && this.access.level('athlete', stored.id) !== 'own';
+    return isPersons ? { ...data, weight: null } : data;
   }
 
   /**
