@@ -89,6 +89,28 @@ describe.each(engines)('on %s', (engine) => {
     expect(await logInFrom('2001:db8:1::1', 'snow and wind')).toBe(200);
   });
 
+  test('whatever a stranger types as an address counts against nobody, and leaves little behind', async () => {
+    const { email } = await createUser(server, 'Ida');
+    const guess = (typed: string, address = '192.0.2.77') =>
+      callApi(
+        server,
+        'POST /auth/login',
+        { email: typed, password },
+        { 'X-Forwarded-For': address },
+      );
+    for (let tries = 0; tries < 11; tries++) await guess(`${email} from 203.0.113.5`);
+    expect((await guess(email, '203.0.113.5')).status).toBe(200);
+
+    const countRows = async () =>
+      (await server.database.selectFrom('request_limits').select('name').execute()).length;
+    for (let tries = 0; tries < 60; tries++) await guess(`${tries}@example.org`);
+    const before = await countRows();
+    for (let tries = 60; tries < 70; tries++) {
+      expect((await guess(`${tries}@example.org`)).status).toBe(429);
+    }
+    expect(await countRows()).toBe(before);
+  });
+
   test('a device that has signed in before keeps tries of its own', async () => {
     const { email } = await createUser(server, 'Jana');
     const { token } = (await logIn(email, password, 'her phone')).body;

@@ -2,10 +2,11 @@ import type { FastifyRequest } from 'fastify';
 import { z } from 'zod';
 import type { Database } from '../database/openDatabase';
 import { callersNetwork } from '../http/callersNetwork';
-import { limitRequests, uncountRequest } from '../http/limitRequests';
+import { limitRequests, refuseSpent, uncountRequest } from '../http/limitRequests';
 import { refuseField, type Texts } from '../http/refusal';
 import { deviceIdOf, isKnownDevice } from './knownDevices';
 import { isPassword } from './passwords';
+import { hashToken } from './tokens';
 import { findUserByEmail } from './users';
 
 const wrongPair: Texts = {
@@ -31,12 +32,14 @@ export async function proveAccount(
   { email, password }: z.output<typeof credentials>,
 ) {
   const address = email.trim().toLowerCase();
-  const account = `sign-in as ${address}`;
+  // Anybody can type anything there: "eva@example.org from 192.0.2.1" would count against Eva at home.
+  const account = `sign-in as ${hashToken(address)}`;
   const deviceId = deviceIdOf(request);
   const isKnown = await isKnownDevice(database, address, deviceId);
   const limits = isKnown
     ? [{ name: `${account} on ${deviceId}`, limit: 10 }]
     : limitsOfStranger(account, request);
+  if (!isKnown) await refuseSpent(database, ofNetwork(request), TRIES_OF_NETWORK);
   for (const { name, limit } of limits)
     await limitRequests(database, name, { limit, seconds: 300 });
   const user = await findUserByEmail(database, email);
@@ -50,13 +53,16 @@ export async function proveAccount(
   return user;
 }
 
+const TRIES_OF_NETWORK = 60;
+const ofNetwork = (request: FastifyRequest) => `sign-in from ${callersNetwork(request)}`;
+
 /** Strangers who guess from elsewhere must not lock the owner out. */
 function limitsOfStranger(account: string, request: FastifyRequest) {
   const network = callersNetwork(request);
   return [
     { name: `${account} from ${network}`, limit: 10 },
     { name: `${account} from all of ${callersNetwork(request, 48)}`, limit: 40 },
-    { name: `sign-in from ${network}`, limit: 60 },
+    { name: ofNetwork(request), limit: TRIES_OF_NETWORK },
     { name: account, limit: 200 },
   ];
 }

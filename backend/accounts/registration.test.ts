@@ -179,6 +179,12 @@ describe.each(engines)('on %s', (engine) => {
     expect((await register(child())).status).toBe(429);
     const invite = `POST /athletes/${athletes[0]!.id}/connection/invite`;
     expect((await coach.call(invite, { email: victim })).status).toBe(429);
+    const tagged = victim.replace('@', '+1@');
+    expect((await coach.call(invite, { email: tagged })).status).toBe(429);
+    const share = `POST /athletes/${athletes[0]!.id}/share`;
+    for (const email of [`a1<${victim}>`, `(1)${victim}`, `a1,${victim}`]) {
+      expect((await coach.call(share, { email, permission: 'view' })).status).toBe(422);
+    }
     expect((await register(person())).status).toBe(201);
   });
 

@@ -630,4 +630,14 @@ export const migrations: Migration[] = [
       await schema.dropIndex('records_lookup_athlete_id').execute();
     },
   },
+  {
+    name: 'limits that are over',
+    up: async ({ schema }) => {
+      await schema
+        .createIndex('request_limits_ends_at')
+        .on('request_limits')
+        .column('ends_at')
+        .execute();
+    },
+  },
 ];

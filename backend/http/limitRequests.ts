@@ -23,6 +23,22 @@ export async function limitRequests(database: Database, name: string, limit: Lim
   if (retryAfter > 0) throw new Refusal(429, tooMany, { retryAfter });
 }
 
+/** The same while there are too many already, but counts nothing: whoever goes on asking leaves no rows behind. */
+export async function refuseSpent(database: Database, name: string, limit: number): Promise<void> {
+  const now = new Date();
+  const spent = await database
+    .selectFrom('request_limits')
+    .select('ends_at')
+    .where('name', '=', name)
+    .where('count', '>', limit)
+    .where('ends_at', '>', now.toISOString())
+    .executeTakeFirst();
+  if (spent) throw new Refusal(429, tooMany, { retryAfter: secondsTo(spent.ends_at, now) });
+}
+
+const secondsTo = (end: string, now: Date) =>
+  Math.max(1, Math.ceil((Date.parse(end) - now.getTime()) / 1000));
+
 /**
  * Gives the seconds to wait once there were too many, else 0. The counts lie in the database, since
  * several servers may stand behind one address.
@@ -51,7 +67,7 @@ export async function countRequest(
     await database.deleteFrom('request_limits').where('ends_at', '<=', instant).execute();
   }
   if (count <= limit) return 0;
-  return Math.max(1, Math.ceil((Date.parse(ends_at) - now.getTime()) / 1000));
+  return secondsTo(ends_at, now);
 }
 
 /** Takes one request back: whoever got in did not guess. */

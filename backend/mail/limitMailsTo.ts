@@ -13,7 +13,12 @@ async function countMailTo(
   request: Pick<FastifyRequest, 'ip'>,
   address: string,
 ): Promise<number> {
-  const mails = `others’ mails to ${address.trim().toLowerCase()}`;
+  // Most mailboxes take whatever stands behind a plus.
+  const mailbox = address
+    .trim()
+    .toLowerCase()
+    .replace(/\+[^@]*/, '');
+  const mails = `others’ mails to ${mailbox}`;
   const ofNetwork = `${mails} from ${callersNetwork(request, 48)}`;
   const wait = await countRequest(database, ofNetwork, { limit: 10, seconds: 3600 });
   return wait || countRequest(database, mails, { limit: 60, seconds: 3600 });

@@ -107,8 +107,8 @@ describe.each(engines)('on %s', (engine) => {
     for (const trace of ['Leaver', 'Gone', 'gone@', 'Entirely', 'Lišková']) {
       expect(await tablesWith(server, trace)).toEqual([]);
     }
-    // The counts of tries last for minutes.
-    expect(await tablesWith(server, coach!.email)).toEqual(['request_limits']);
+    // Nor do the counts of tries, which last for minutes.
+    expect(await tablesWith(server, coach!.email)).toEqual([]);
     const { changes } = await tablet.sync();
     expect(changes.athletes).toMatchObject([{ id: athletes.shared.id, is_owner: true }]);
     expect(changes.events).toEqual([{ id: event.id, deleted_at: expect.any(String) }]);

@@ -32,13 +32,10 @@ const type = z.enum(Object.keys(sharedItems) as [ShareableType]);
 const permission = z.enum(['view', 'edit']);
 const ofItem = z.object({ id });
 const ofShare = z.object({ id, userId: id });
+/** Of the other signs mail programs make names, lists and comments: "a1<eva@x.org>" and "a2<eva@x.org>" both go to Eva. */
+const ADDRESS = /^[^\s@<>()[\]:;,"\\]+@[^\s@<>()[\]:;,"\\]+\.[^\s@<>()[\]:;,"\\]+$/;
 const offer = z.object({
-  email: z
-    .string()
-    .trim()
-    .toLowerCase()
-    .max(255)
-    .pipe(z.string().regex(/^[^\s@]+@[^\s@]+\.[^\s@]+$/)),
+  email: z.string().trim().toLowerCase().max(255).pipe(z.string().regex(ADDRESS)),
   permission,
 });
 
