@@ -1,3 +1,4 @@
+import { sql } from 'kysely';
 import { z } from 'zod';
 import { ALL_ACTIVITY_TYPES } from '@/features/diary/model/diaryActivity';
 import {
@@ -9,6 +10,7 @@ import {
 } from '@/features/diary/model/diaryTemplate';
 import type { Database } from '../database/openDatabase';
 import { notFound, Refusal } from '../http/refusal';
+import { tooManyKept } from '../http/validation';
 import type { Turn } from '../sync/changeAsUser';
 import { notAllowed } from '../sync/rights';
 
@@ -128,11 +130,21 @@ export async function requireOwnTemplate(
   if (user_id !== session.userId) throw new Refusal(403, notAllowed);
 }
 
+/** In bytes, of one user: all are read at once. */
+const MOST_KEPT = 10_000_000;
+
 /** Also for a new one that arrives again. */
 export async function saveTemplate(turn: Turn, template: SentTemplate): Promise<DiaryTemplate> {
   const { transaction, clock, session } = turn;
   const { id } = template;
   const data = JSON.stringify(template);
+  const { bytes } = await transaction
+    .selectFrom('diary_templates')
+    .select(sql<number | null>`sum(octet_length(data))`.as('bytes'))
+    .where('user_id', '=', session.userId)
+    .where('id', '!=', id)
+    .executeTakeFirstOrThrow();
+  if (Number(bytes) + data.length > MOST_KEPT) throw new Refusal(422, tooManyKept);
   const { numInsertedOrUpdatedRows } = await transaction
     .insertInto('diary_templates')
     .values({ id, user_id: session.userId, created_at: clock.time, data })

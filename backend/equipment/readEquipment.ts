@@ -9,7 +9,8 @@ import { countRead } from '../http/largeReads';
 import { notFound, Refusal } from '../http/refusal';
 import { ChangeCollector } from '../sync/collectChanges';
 import type { Sight } from '../sync/readAsUser';
-import { bytesOfAll, readRecords } from '../sync/readRecords';
+import { readRecords } from '../sync/readRecords';
+import { bytesOfAll } from '../sync/records';
 
 /** An item as devices store it, and how much it was used. */
 export async function readEquipment(sight: Sight, id: string) {

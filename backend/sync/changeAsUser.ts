@@ -5,6 +5,7 @@ import type { Database } from '../database/openDatabase';
 import type { Tables } from '../database/tables';
 import { inTransaction } from '../database/transaction';
 import { recordTurns } from '../http/accountTurns';
+import { limitChange } from '../http/largeReads';
 import { limitSent, sentBytes } from '../http/limitSent';
 import { type Clock, raiseClock } from './clock';
 
@@ -26,6 +27,7 @@ export async function changeAsUser<Result>(
   // Strangers must not keep others waiting.
   const { userId } = await requireSession(database, request);
   const work = async (transaction: Transaction<Tables>) => {
+    limitChange(transaction);
     const clock = await raiseClock(transaction);
     // The account may have been deleted while this request waited.
     const session = await requireSession(transaction, request);

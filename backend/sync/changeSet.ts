@@ -15,6 +15,7 @@ import {
   type StoredRecord,
   saveRecords,
   staysInPlace,
+  unreadData,
 } from './records';
 
 /** Whose ids are their own: those of cycle settings would tell whether an athlete has any. */
@@ -38,6 +39,11 @@ function parentKeys({ type, parent_id, second_parent_id, athlete_id }: StoredRec
 
 const groupOf = (record: Pick<StoredRecord, 'type' | Likeness[number]>, likeness: Likeness) =>
   JSON.stringify([likeness, record.type, ...likeness.map((column) => record[column])]);
+
+function outlivedLink({ type, second_parent_id }: StoredRecord, gone: ReadonlySet<string>) {
+  const link = kindOfType.get(type)?.parents[1];
+  return link?.isOutlived && gone.has(recordKey(link.type, second_parent_id ?? '')) ? link : null;
+}
 
 /** The records that one request reads and changes; `save` writes them together. */
 export class ChangeSet {
@@ -143,10 +149,11 @@ export class ChangeSet {
   }
 
   /** Live ones only, those among them that this request has just brought or changed. */
-  async childrenOf(records: readonly StoredRecord[]): Promise<StoredRecord[]> {
+  async childrenOf(records: readonly StoredRecord[], hasContents = true): Promise<StoredRecord[]> {
     const keys = new Set(records.map(({ type, id }) => recordKey(type, id)));
     const ids = new Set(records.map(({ id }) => id));
-    return this.withChanges(await findChildren(this.transaction, ids)).filter((child) =>
+    const stored = await findChildren(this.transaction, ids, hasContents);
+    return this.withChanges(stored).filter((child) =>
       parentKeys(child).some((key) => keys.has(key)),
     );
   }
@@ -183,29 +190,28 @@ export class ChangeSet {
     return [...present.values()].filter(({ deleted_at }) => !deleted_at);
   }
 
-  /** With all that hangs on them, a generation at a time. */
+  /** With all that hangs on them, a generation at a time. Nobody reads the years of an athlete to delete them. */
   async bury(...records: StoredRecord[]): Promise<void> {
     let generation = records;
     while (generation.length > 0) {
       const gone = new Set(generation.map(({ type, id }) => recordKey(type, id)));
       for (const record of generation) this.put({ ...record, deleted_at: this.clock.time });
-      const children = await this.childrenOf(generation);
-      generation = children.filter((child) => !this.outlives(child, gone));
+      const children = await this.childrenOf(generation, false);
+      const outliving = new Set(children.filter((child) => outlivedLink(child, gone)));
+      await this.load([...outliving].flatMap(({ id, data }) => (data === unreadData ? id : [])));
+      for (const { type, id } of outliving) this.leaveParent(this.find(type, id)!, gone);
+      // An event's guests simply stay.
+      generation = children.filter((child) => child.type !== 'athlete' && !outliving.has(child));
     }
   }
 
-  /** Shootings stay without their event, temperatures without their cycle; an event's guests simply stay. */
-  private outlives(child: StoredRecord, gone: ReadonlySet<string>): boolean {
-    if (child.type === 'athlete') return true;
-    const link = kindOfType.get(child.type)?.parents[1];
-    if (!link?.isOutlived || !gone.has(recordKey(link.type, child.second_parent_id ?? ''))) {
-      return false;
-    }
-    const left = { ...child, second_parent_id: null, data: { ...child.data, [link.field]: null } };
+  /** Shootings stay without their event, temperatures without their cycle. */
+  private leaveParent(child: StoredRecord, gone: ReadonlySet<string>): void {
+    const { field } = outlivedLink(child, gone)!;
+    const left = { ...child, second_parent_id: null, data: { ...child.data, [field]: null } };
     if (child.type === 'shooting_session') this.put(left);
     // Nobody edits the cycle of a temperature: other edits of it are as good as before.
     else this.sendAgain(left);
-    return true;
   }
 
   /** Whatever was seen with the record goes where it went; whoever lost sight of them is told. */

@@ -4,12 +4,23 @@ import { Refusal, type Texts } from '../http/refusal';
 import { invalidInput, tooManyKept } from '../http/validation';
 import type { ChangeSet } from './changeSet';
 import { type Item, recordKinds, rootTypes } from './recordKinds';
+import { bytesOfAll } from './records';
 
 /**
  * How many athletes somebody can have, and events, teams and items. Who sees what hangs on them: each request of the
  * account reads them all, also those that were deleted, and others wait for it.
  */
-export const ownedLimit = { most: 5000 };
+export const ownedLimit = {
+  most: 5000,
+  /**
+   * In characters: how long all of a kind may be together. Whoever they are shared with has them read whole with each
+   * request. Short ones have room in any case.
+   */
+  text: 20_000_000,
+};
+const SHORT = 4000;
+
+const lengthOf = (item: Item) => JSON.stringify(item).length;
 
 /** Names each item that is too many, as devices expect it: they set these aside. */
 export async function limitOwned(
@@ -21,18 +32,23 @@ export async function limitOwned(
   const errors: Record<string, Texts[]> = {};
   for (const { list, type } of recordKinds) {
     if (!rootTypes.has(type)) continue;
-    const fresh = [...(changes.get(list) ?? []).entries()].filter(
-      ([, item]) => !item.deleted && !records.find(type, item.id),
-    );
-    if (fresh.length === 0) continue;
-    const { count } = await transaction
+    const kept = [...(changes.get(list) ?? []).entries()].filter(([, item]) => !item.deleted);
+    const fresh = kept.filter(([, item]) => !records.find(type, item.id));
+    const long = kept.filter(([, item]) => lengthOf(item) > SHORT);
+    if (fresh.length + long.length === 0) continue;
+    const { count, bytes } = await transaction
       .selectFrom('records')
-      .select(({ fn }) => fn.countAll<number>().as('count'))
+      .select(({ fn }) => [fn.countAll<number>().as('count'), bytesOfAll])
       .where('owner_id', '=', userId)
       .where('type', '=', type)
       .executeTakeFirstOrThrow();
     const room = Math.max(ownedLimit.most - Number(count), 0);
     for (const [index] of fresh.slice(room)) errors[`changes.${list}.${index}.id`] = [tooManyKept];
+    let length = Number(bytes);
+    for (const [index, item] of long) {
+      length += lengthOf(item);
+      if (length > ownedLimit.text) errors[`changes.${list}.${index}.id`] = [tooManyKept];
+    }
   }
   if (Object.keys(errors).length > 0) throw new Refusal(422, invalidInput, { errors });
 }

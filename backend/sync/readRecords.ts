@@ -4,7 +4,7 @@ import type { Access } from './access';
 import { answeredRow } from './answeredRow';
 import type { Sight } from './readAsUser';
 import { kindOfType } from './recordKinds';
-import { batchesOf } from './records';
+import { batchesOf, bytesOfAll } from './records';
 import { textShownTo } from './shownContents';
 
 const athletesInSight = (access: Access) => [
@@ -58,8 +58,6 @@ function* queriesFor(
     yield rows;
   }
 }
-
-export const bytesOfAll = sql<number | null>`sum(octet_length(data))`.as('bytes');
 
 /**
  * The live records about athletes, as far as the user sees them. Reports read through this: the days are

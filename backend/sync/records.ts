@@ -1,5 +1,6 @@
-import type { Transaction } from 'kysely';
+import { type SelectQueryBuilder, sql, type Transaction } from 'kysely';
 import type { Tables } from '../database/tables';
+import { countRead } from '../http/largeReads';
 
 /** One record as the server keeps it. */
 export type StoredRecord = Omit<Tables['records'], 'data'> & { data: Record<string, unknown> };
@@ -26,6 +27,8 @@ const columns = [
   'data',
 ] as const;
 
+const columnsBesidesData = columns.filter((column) => column !== 'data');
+
 /** Both engines limit the values of one statement. */
 const batchSize = 500;
 
@@ -38,32 +41,42 @@ export function* batchesOf<Item>(items: Iterable<Item>): Generator<Item[]> {
 
 const parsed = (row: Tables['records']): StoredRecord => ({ ...row, data: JSON.parse(row.data) });
 
+export const bytesOfAll = sql<number | null>`sum(octet_length(data))`.as('bytes');
+
+async function readWhole(
+  transaction: Transaction<Tables>,
+  rows: SelectQueryBuilder<Tables, 'records', object>,
+): Promise<StoredRecord[]> {
+  const { bytes } = await rows.select(bytesOfAll).executeTakeFirstOrThrow();
+  countRead(transaction, Number(bytes));
+  return bytes === null ? [] : (await rows.select(columns).execute()).map(parsed);
+}
+
 export async function findRecords(
   transaction: Transaction<Tables>,
   ids: Iterable<string>,
 ): Promise<StoredRecord[]> {
   const found: StoredRecord[] = [];
   for (const batch of batchesOf(new Set(ids))) {
-    const rows = await transaction
-      .selectFrom('records')
-      .select(columns)
-      .where('id', 'in', batch)
-      .execute();
-    found.push(...rows.map(parsed));
+    const rows = transaction.selectFrom('records').where('id', 'in', batch);
+    found.push(...(await readWhole(transaction, rows)));
   }
   return found;
 }
+
+/** In place of contents that nobody needs to read: they stay as they lie in the database. */
+export const unreadData: StoredRecord['data'] = Object.freeze({});
 
 /** Records that hang on one of these, deleted ones left out. */
 export async function findChildren(
   transaction: Transaction<Tables>,
   ids: Iterable<string>,
+  hasContents = true,
 ): Promise<StoredRecord[]> {
   const found: StoredRecord[] = [];
   for (const batch of batchesOf(ids)) {
-    const rows = await transaction
+    const rows = transaction
       .selectFrom('records')
-      .select(columns)
       .where('deleted_at', 'is', null)
       .where((row) =>
         row.or([
@@ -71,9 +84,13 @@ export async function findChildren(
           row('second_parent_id', 'in', batch),
           row('athlete_id', 'in', batch),
         ]),
-      )
-      .execute();
-    found.push(...rows.map(parsed));
+      );
+    if (hasContents) found.push(...(await readWhole(transaction, rows)));
+    else {
+      // Whoever is a guest of an event outlives it, and may be edited by the same request.
+      const places = await rows.where('type', '!=', 'athlete').select(columnsBesidesData).execute();
+      for (const place of places) found.push({ ...place, data: unreadData });
+    }
   }
   return found;
 }
@@ -89,14 +106,13 @@ export async function findAlike(
 ): Promise<StoredRecord[]> {
   let rows = transaction
     .selectFrom('records')
-    .select(columns)
     .where('type', '=', record.type)
     .where('deleted_at', 'is', null);
   for (const column of likeness) {
     const value = record[column];
     rows = value === null ? rows.where(column, 'is', null) : rows.where(column, '=', value);
   }
-  return (await rows.execute()).map(parsed);
+  return readWhole(transaction, rows);
 }
 
 /** Where a record belongs. Most edits leave it there, and to write these anew changes most of the indexes. */
@@ -126,8 +142,15 @@ export async function saveRecords(
   records: Iterable<StoredRecord>,
   stored: ReadonlyMap<string, StoredRecord>,
 ): Promise<void> {
-  for (const [isInPlace, group] of Map.groupBy(records, staysInPlace(stored))) {
-    const kept = new Set<string>(['type', 'id', 'added_at', ...(isInPlace ? places : [])]);
+  const isInPlace = staysInPlace(stored);
+  const kindOf = (record: StoredRecord) =>
+    record.data === unreadData ? 'unread' : isInPlace(record) ? 'in place' : 'moved';
+  for (const [kind, group] of Map.groupBy(records, kindOf)) {
+    const kept = new Set<string>([
+      ...['type', 'id', 'added_at'],
+      ...(kind === 'in place' ? places : []),
+      ...(kind === 'unread' ? ['data'] : []),
+    ]);
     const written = columns.filter((column) => !kept.has(column));
     for (const batch of batchesOf(group)) {
       await transaction

@@ -1,11 +1,14 @@
 /** @jest-environment node */
 import { randomUUID } from 'node:crypto';
 import type { Server } from '../createServer';
+import { changeLimit } from '../http/largeReads';
 import { engines, freshDatabase } from '../testing/freshDatabase';
 import { newRow } from '../testing/newRow';
+import { withRequiredFields } from '../testing/requiredFields';
 import { shareItem } from '../testing/sharing';
 import { createUser, signIn } from '../testing/signIn';
 import { answerParts } from './changedRows';
+import { ownedLimit } from './limitOwned';
 
 const newAthlete = (fields: object = {}) =>
   newRow({ firstname: 'Eva', lastname: 'Malá', ...fields });
@@ -288,6 +291,45 @@ describe.each(engines)('on %s', (engine) => {
     const { body } = await phone.call('GET /diary-entries');
     const titles = body.data.map(({ title }: { title: string }) => title);
     expect(titles.sort()).toEqual(entries.map(({ title }) => title).sort());
+  });
+
+  test('no change reads more than the server has room for, and a delete reads nothing', async () => {
+    const phone = await signIn(server, await createUser(server, 'Jana'));
+    const athlete = newAthlete();
+    const place = { athlete_id: athlete.id, content: 'ř'.repeat(90_000) };
+    const entries = Array.from({ length: 4 }, () => newRow(place));
+    await phone.sync({ athletes: [athlete], diary_entries: entries });
+    const usual = { ...changeLimit };
+    changeLimit.bytes = 500_000;
+    const edits = entries.map((entry) => ({ ...entry, content: 'short' }));
+    const changes = withRequiredFields({ diary_entries: edits });
+    const edit = await phone.call('POST /sync', { request_id: 'edit', changes });
+    const { reasons } = await phone
+      .sync({ athletes: [{ id: athlete.id, deleted: true }] })
+      .finally(() => Object.assign(changeLimit, usual));
+    expect([edit.status, reasons]).toEqual([413, []]);
+    const rows = await server.database
+      .selectFrom('records')
+      .select(['deleted_at', 'data'])
+      .where('athlete_id', '=', athlete.id)
+      .execute();
+    expect(rows).toHaveLength(4);
+    for (const { deleted_at, data } of rows) {
+      expect(deleted_at).not.toBeNull();
+      expect(data).toContain('řřř');
+    }
+  });
+
+  test('athletes have room for notes, but not for books', async () => {
+    const phone = await signIn(server, await createUser(server, 'Jana'));
+    const usual = { ...ownedLimit };
+    ownedLimit.text = 150_000;
+    const long = () => newAthlete({ firstname: 'Eva', lastname: '', notes: 'x'.repeat(90_000) });
+    const athletes = [long(), long(), newAthlete({ firstname: 'Ida', lastname: '' })];
+    const { body } = await phone
+      .call('POST /sync', { request_id: 'long', changes: withRequiredFields({ athletes }) })
+      .finally(() => Object.assign(ownedLimit, usual));
+    expect(Object.keys(body.errors)).toEqual(['changes.athletes.1.id']);
   });
 
   test('a session that goes to another athlete leaves the diary of the former one', async () => {
