@@ -2,6 +2,7 @@
 import type { Server } from '../createServer';
 import { engines, freshDatabase } from '../testing/freshDatabase';
 import { createUser, signIn } from '../testing/signIn';
+import { libraryLimit } from './sessionLibrary';
 
 describe.each(engines)('on %s', (engine) => {
   const database = freshDatabase(engine);
@@ -24,5 +25,16 @@ describe.each(engines)('on %s', (engine) => {
     expect((await call('DELETE /session-library/a')).status).toBe(204);
     expect((await call('DELETE /session-library/a')).status).toBe(404);
     expect(await list()).toMatchObject([{ id: 'c' }]);
+  });
+
+  test('a library ends somewhere, and what is in it can still be changed', async () => {
+    const { call } = await signIn(server, await createUser(server, 'Petr'));
+    const { most } = libraryLimit;
+    libraryLimit.most = 2;
+    const save = async (id: string, title = id) =>
+      (await call('POST /session-library', { id, session_type: 'race', title })).status;
+    expect([await save('a'), await save('b'), await save('c')]).toEqual([200, 200, 422]);
+    expect(await save('a', 'Sprint')).toBe(200);
+    libraryLimit.most = most;
   });
 });

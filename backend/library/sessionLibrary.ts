@@ -5,7 +5,7 @@ import { requireSession } from '../accounts/sessions';
 import type { Database } from '../database/openDatabase';
 import { inTransaction } from '../database/transaction';
 import { notFound, Refusal } from '../http/refusal';
-import type { Api } from '../http/validation';
+import { type Api, tooManyKept } from '../http/validation';
 
 const librarySession = z.object({
   id: z.string().min(1).max(100),
@@ -14,6 +14,9 @@ const librarySession = z.object({
   duration_minutes: z.number().nullable().default(null),
   intensity: z.number().nullable().default(null),
 });
+
+/** Of one user, more than anybody looks through: each answer has them all. */
+export const libraryLimit = { most: 2000 };
 
 /** Planned sessions that a coach keeps for other plans, one for each type and title. */
 export function addSessionLibrary(api: Api, database: Database): void {
@@ -39,6 +42,7 @@ export function addSessionLibrary(api: Api, database: Database): void {
         .where('user_id', '=', userId);
       const same = await mine.where('title_key', '=', title_key).executeTakeFirst();
       const known = same ?? (await mine.where('id', '=', request.body.id).executeTakeFirst());
+      if (!known) await requireRoom(transaction, userId);
       const item: LibrarySession = {
         ...request.body,
         id: known?.id ?? request.body.id,
@@ -63,6 +67,15 @@ export function addSessionLibrary(api: Api, database: Database): void {
     if (!(await remove(database, userId, id))) throw new Refusal(404, notFound);
     return reply.status(204).send();
   });
+}
+
+async function requireRoom(database: Database, userId: string): Promise<void> {
+  const { count } = await database
+    .selectFrom('library_sessions')
+    .select(({ fn }) => fn.countAll<number>().as('count'))
+    .where('user_id', '=', userId)
+    .executeTakeFirstOrThrow();
+  if (count >= libraryLimit.most) throw new Refusal(422, tooManyKept);
 }
 
 async function remove(database: Database, userId: string, id: string): Promise<boolean> {
