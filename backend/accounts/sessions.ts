@@ -123,6 +123,19 @@ async function refuseToken(database: Database, tokenHash: string): Promise<Refus
   return new Refusal(401, signInFirst, deleted && { members: deleted });
 }
 
+/** In bytes; a registration has less. Thousands of longer ones that never end would fill the memory. */
+const LONGEST_OF_STRANGERS = 16 * 1024;
+
+/** Before a body is read: long ones come from who is signed in, but for what tells of crashes. */
+export const refuseStrangersBodies =
+  (database: Database) =>
+  async (request: FastifyRequest): Promise<void> => {
+    const { headers, routeOptions } = request;
+    const isLong = Number(headers['content-length'] ?? 0) > LONGEST_OF_STRANGERS;
+    if (!isLong && !headers['transfer-encoding']) return;
+    if (!routeOptions.config.servesEveryVersion) await requireSession(database, request);
+  };
+
 const endsOfTurns = new WeakMap<FastifyRequest, () => void>();
 
 /** Strangers are sent away, and of much that one account asks for at once the rest waits. */

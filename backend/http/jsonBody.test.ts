@@ -1,4 +1,6 @@
 /** @jest-environment node */
+import { once } from 'node:events';
+import { request } from 'node:http';
 import type { Server } from '../createServer';
 import { freshDatabase } from '../testing/freshDatabase';
 import { createUser, signIn } from '../testing/signIn';
@@ -36,6 +38,18 @@ test('only who is signed in may send much', async () => {
   expect((await post('/errors', large)).status).toBe(413);
   expect((await post('/sync', large)).status).toBe(401);
   expect((await post('/sync', large, { Authorization })).status).toBe(200);
+});
+
+test('a stranger’s long body is refused before it comes', async () => {
+  const begun = request(`${server.url}/api/auth/login`, {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json', 'Content-Length': 200_000 },
+  });
+  begun.on('error', () => {});
+  begun.write('{');
+  const [answer] = await once(begun, 'response', { signal: AbortSignal.timeout(5000) });
+  expect(answer.statusCode).toBe(401);
+  begun.destroy();
 });
 
 test('who is signed in can’t hold the server up either', async () => {
