@@ -28,6 +28,20 @@ export async function noteDevice(
     .execute();
 }
 
+export async function isKnownToOthers(
+  database: Database,
+  userId: string,
+  deviceId: string,
+): Promise<boolean> {
+  const other = await database
+    .selectFrom('known_devices')
+    .select('user_id')
+    .where('device_id', '=', deviceId)
+    .where('user_id', '!=', userId)
+    .executeTakeFirst();
+  return other !== undefined;
+}
+
 /** Nobody but the account's owner knows the id of a device that has signed in to it. */
 export async function isKnownDevice(
   database: Database,

@@ -8,7 +8,7 @@ import { type AccountTurns, byteTurns, documentTurns } from '../http/accountTurn
 import { endStalled } from '../http/endStalled';
 import { sentBytes } from '../http/limitSent';
 import { Refusal, type Texts } from '../http/refusal';
-import { deviceIdOf, noteDevice } from './knownDevices';
+import { deviceIdOf, isKnownToOthers, noteDevice } from './knownDevices';
 import { hashToken, newToken } from './tokens';
 
 export interface Session {
@@ -62,11 +62,14 @@ export async function openSession(
 ): Promise<string> {
   const token = newToken();
   const ownId = deviceIdOf(request);
-  const device_id = ownId ?? randomUUID();
+  // Two people on one tablet are two devices: neither has seen what the other one wrote there.
+  const apart = `${ownId}:${userId}`;
+  const isShared = ownId && (await isKnownToOthers(database, userId, ownId));
+  const device_id = isShared ? apart : (ownId ?? randomUUID());
   const now = new Date().toISOString();
   await database
     .deleteFrom('sessions')
-    .where('device_id', '=', device_id)
+    .where('device_id', 'in', [device_id, ownId ?? device_id])
     .where('user_id', '=', userId)
     .execute();
   await database

@@ -2,11 +2,12 @@
 import { randomUUID } from 'node:crypto';
 import type { Server } from '../createServer';
 import { changeLimit } from '../http/largeReads';
+import { callApi } from '../testing/callApi';
 import { engines, freshDatabase } from '../testing/freshDatabase';
 import { newRow } from '../testing/newRow';
 import { withRequiredFields } from '../testing/requiredFields';
 import { shareItem } from '../testing/sharing';
-import { createUser, signIn } from '../testing/signIn';
+import { createUser, password, signIn } from '../testing/signIn';
 import { answerParts } from './changedRows';
 import { ownedLimit } from './limitOwned';
 
@@ -69,6 +70,30 @@ describe.each(engines)('on %s', (engine) => {
     );
     const notes = (await tablet.sync()).changes.athletes!.map((row) => row.notes);
     expect(notes.sort()).toEqual(['phone, later', 'tablet']);
+  });
+
+  test('two people on one tablet don’t write over each other unasked', async () => {
+    const [jana, petr] = [await createUser(server, 'Jana'), await createUser(server, 'Petr')];
+    const tablet = { 'X-Device-Id': randomUUID() };
+    const logIn = async ({ email }: { email: string }) => {
+      const { token } = (await callApi(server, 'POST /auth/login', { email, password }, tablet))
+        .body;
+      const headers = { ...tablet, Authorization: `Bearer ${token}` };
+      return async (athlete?: object) => {
+        const changes = athlete ? { athletes: [athlete] } : {};
+        const body = { request_id: randomUUID(), last_synced_at: null, changes };
+        return (await callApi(server, 'POST /sync', body, headers)).body;
+      };
+    };
+    const athlete = newAthlete({ gender: 'female', notes: 'first' });
+    const hers = await logIn(jana);
+    await hers(athlete);
+    await shareItem(server, 'athlete', athlete.id, petr, 'edit');
+    const his = await logIn(petr);
+    const { revision } = (await his()).server_changes.athletes[0];
+    const edit = (notes: string) => ({ ...athlete, revision, notes, former: { notes: ['first'] } });
+    expect((await hers(edit('hers'))).conflicts).toEqual([]);
+    expect((await his(edit('his'))).conflicts).toMatchObject([{ fields: ['notes'] }]);
   });
 
   test('a device that understands it gets its own edits back briefly, unless they became something else', async () => {
