@@ -14,7 +14,7 @@ import { sendUnnoticed } from '../mail/sendMail';
 import { invitationMail, shareMail } from '../mail/shareMails';
 import { rootScope } from '../sync/access';
 import { changeAsUser, type Turn } from '../sync/changeAsUser';
-import { leavePlans } from '../sync/handOver';
+import { leavePlans, leaveTeamsPlans } from '../sync/handOver';
 import { readAsCaller } from '../sync/readAsCaller';
 import { noteViewers, noteViews, type Sight } from '../sync/readAsUser';
 import { grant } from './grants';
@@ -118,6 +118,7 @@ export function addShares(api: Api, context: SignInContext): void {
           // Gone already when the first answer was lost.
           if (numDeletedRows === 0n) return;
           if (kind === 'athlete') await leavePlans(turn, item.id, request.params.userId);
+          if (kind === 'team') await leaveTeamsPlans(turn, request.params.userId);
           await noteViews(turn, request.params.userId);
           // He may have lent it to athletes, or brought some into it.
           await noteViewers(turn, [rootScope(kind, item.id)]);

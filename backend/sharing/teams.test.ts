@@ -45,6 +45,20 @@ describe.each(engines)('on %s', (engine) => {
     expect(athletes.filter(({ share_revoked }) => !share_revoked)).toMatchObject([his]);
   });
 
+  test.each(['detach', 'removal', 'delete'])(
+    'a plan goes to the athlete’s owner, after a %s',
+    async (end) => {
+      const { petr, head, assistant, hers, his, team } = await openTeam(server);
+      const [left, kept] = [newRow({ athlete_id: hers.id }), newRow({ athlete_id: his.id })];
+      await assistant.sync({ training_plans: [left, kept] });
+      if (end === 'detach') await assistant.call(`DELETE /teams/${team.id}/detach`);
+      else if (end === 'removal') await head.call(`DELETE /teams/${team.id}/share/${petr.id}`);
+      else await assistant.sync({ teams: [{ id: team.id, deleted: true }] });
+      expect((await head.call(`DELETE /training-plans/${left.id}`)).status).toBe(204);
+      expect((await assistant.call(`DELETE /training-plans/${kept.id}`)).status).toBe(204);
+    },
+  );
+
   test('who edits an athlete only through a team passes her on to nobody', async () => {
     const { head, assistant, petr, hers, team } = await openTeam(server);
     const path = `/athletes/${hers.id}`;

@@ -105,6 +105,28 @@ export async function leavePlans(
   await handOverPlans(transaction, clock, athleteId, userId, athlete.owner_id);
 }
 
+/** The same for whoever has left a team, with all athletes whom they could edit by it alone. */
+export async function leaveTeamsPlans(
+  { transaction, clock }: Pick<Turn, 'transaction' | 'clock'>,
+  userId: string,
+): Promise<void> {
+  const access = await loadAccess(transaction, userId);
+  const athletes = await transaction
+    .selectFrom('records as plan')
+    .innerJoin('records as athlete', 'athlete.id', 'plan.athlete_id')
+    .select(['athlete.id', 'athlete.owner_id'])
+    .distinct()
+    .where('plan.type', '=', 'training_plan')
+    .where('plan.owner_id', '=', userId)
+    .where('plan.deleted_at', 'is', null)
+    .where('athlete.type', '=', 'athlete')
+    .execute();
+  for (const { id, owner_id } of athletes) {
+    if (access.canEdit('athlete', id)) continue;
+    await handOverPlans(transaction, clock, id, userId, owner_id);
+  }
+}
+
 const membershipPlaces = {
   athlete_team: 'team',
   event_athlete: 'event',
