@@ -65,6 +65,42 @@ test('a session that the user may not delete comes back, and to its diary entry'
   expect(device.state.shootingSessions).toMatchObject([session]);
 });
 
+test('what somebody may no longer see leaves the store of their device', async () => {
+  const server = await database.startServer();
+  const [eva, coach] = [
+    await signIn(server, await createUser(server, 'Eva')),
+    await createUser(server, 'Jana'),
+  ];
+  const health_sharing_settings = { share_sleep: true, share_hrv: true };
+  const athletes = [newRow({ health_sharing_settings }), newRow({ health_sharing_settings })];
+  const days = Array.from({ length: 28 }, (_, day) => `2026-01-${`${day + 1}`.padStart(2, '0')}`);
+  const hrv = { metric_type: 'hrv', value: 70 };
+  await eva.sync({
+    athletes,
+    daily_sleeps: athletes.flatMap(({ id: athlete_id }) =>
+      days.map((date) => newRow({ athlete_id, date })),
+    ),
+    fitness_metrics: athletes.flatMap(({ id: athlete_id }) =>
+      days.map((day) => newRow({ ...hrv, athlete_id, measured_at: `${day}T07:00` })),
+    ),
+  });
+  for (const { id } of athletes) await shareItem(server, 'athlete', id, coach);
+  const device = openDevice(server);
+  await device.signIn(coach.email);
+  await device.sync();
+  const { keyValueStore } = device;
+  const stored = async (athleteId: string) => {
+    const rows = await keyValueStore.multiGet(await keyValueStore.getAllKeys());
+    const texts = rows.filter(([, text]) => text?.includes(athleteId));
+    return texts.filter(([key]) => /sleep|metric|aggregate/.test(key)).length;
+  };
+  const [still, past] = athletes.map(({ id }) => id) as [string, string];
+  expect([await stored(still), await stored(past)]).toEqual([3, 3]);
+  await eva.sync({ athletes: [{ ...athletes[1]!, health_sharing_settings: {} }] });
+  await device.sync();
+  expect([await stored(still), await stored(past)]).toEqual([3, 0]);
+});
+
 /** Shares, consents, restrictions, sharing flags and parents come and go while a device is away. */
 test.each([1, 4])('an old cursor leads to what a new device sees, seed %s', async (seed) => {
   const random = randomOf(seed * 7919);

@@ -134,6 +134,8 @@ async function synchronise(run: { isStopped: boolean }, isServed: Promise<boolea
   clearTimeout(timer);
   if (run.isStopped) return;
   setInitialSyncComplete(true);
+  // An earlier run may have ended before it could clear away what was deleted.
+  void storage.foldLogs();
   if (await isServed) await importHealth();
 }
 

@@ -46,6 +46,8 @@ export class Shelves {
   private rowsOf = new Map<string, ShelfRow[]>();
   /** Shelves with more than one row. */
   private readonly edited = new Set<string>();
+  /** Those among them whose earlier rows hold records that have left. */
+  private readonly left = new Set<string>();
   /** Rows that count no more, and were left when the app ended. */
   outdated: string[] = [];
   private lastWrite = 0;
@@ -78,6 +80,7 @@ export class Shelves {
   forget(): void {
     this.rowsOf = new Map();
     this.edited.clear();
+    this.left.clear();
     this.outdated = [];
     this.lastWrite = 0;
     this.wholeWrite = null;
@@ -156,6 +159,7 @@ export class Shelves {
       const outdated = namesIn(this.rowsOf.values());
       this.rowsOf = new Map([...written].map(([shelf, row]) => [shelf, [row]]));
       this.edited.clear();
+      this.left.clear();
       this.wholeWrite = write;
       return outdated;
     };
@@ -165,12 +169,18 @@ export class Shelves {
     throw failed.reason;
   }
 
-  /** The shelves that are worth writing anew, because so much was added to them. */
+  /** A record has left the shelf: its text stays in an earlier row until the shelf is written anew. */
+  noteLeft(shelf: string): void {
+    this.left.add(shelf);
+  }
+
+  /** The shelves that are worth writing anew: so much was added to them, or what has left them still lies there. */
   full(minSize: number): string[] {
     return [...this.edited].filter((shelf) => {
       const [first, ...edits] = this.rowsOf.get(shelf)!;
       const size = edits.reduce((sum, row) => sum + row.size, 0);
-      return size >= minSize && (size * 4 >= first!.size || edits.length > FEW_EDITS);
+      const isWorth = this.left.has(shelf) || size * 4 >= first!.size || edits.length > FEW_EDITS;
+      return size >= minSize && isWorth;
     });
   }
 
@@ -182,6 +192,7 @@ export class Shelves {
     this.outdated.push(...namesIn([this.rowsOf.get(shelf)!]));
     this.rowsOf.set(shelf, [written.get(shelf)!]);
     this.edited.delete(shelf);
+    this.left.delete(shelf);
   }
 
   /** Each write has a number of its own, also after one that failed. */

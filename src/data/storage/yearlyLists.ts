@@ -73,7 +73,9 @@ export class YearlyLists {
     }: { athleteId?: string; firstYear?: number } & ReadOptions = {},
   ): Promise<ListsByKey> {
     await this.shelves.open(wholeWrite, athleteId && `${athleteId}/`, firstYear);
-    this.bundles = bundlesIn(await this.shelves.read(options));
+    const contents = (await this.shelves.read(options)) as ReadonlyMap<string, StoredBundle[]>;
+    this.bundles = bundlesIn(contents);
+    this.noteLeft(contents);
     this.isLoaded = true;
     return this.part();
   }
@@ -96,14 +98,17 @@ export class YearlyLists {
     const isEmptied = ids.every((id) => edited.get(id) === null);
     const areMost = edited.size > Math.max(MANY_BUNDLES, this.bundles.size);
     const isWhole = !this.shelves.head || isEmptied || areMost;
-    const write = isWhole
-      ? await this.shelves.replaceAll(contentsOf(new Map([...this.bundles, ...edited])))
-      : this.shelves.add(contentsOf(edited, this.bundles));
+    const contents = isWhole
+      ? contentsOf(new Map([...this.bundles, ...edited]))
+      : contentsOf(edited, this.bundles);
+    const write = isWhole ? await this.shelves.replaceAll(contents) : this.shelves.add(contents);
     return {
       ...write,
       settle: () => {
         this.settle(edited);
-        return write.settle();
+        const outdated = write.settle();
+        this.noteLeft(contents);
+        return outdated;
       },
     };
   }
@@ -112,6 +117,12 @@ export class YearlyLists {
   fold(shelf: string): Promise<void> {
     const own = [...this.bundles].filter(([, bundle]) => bundle.shelf === shelf);
     return this.shelves.fold(shelf, contentsOf(new Map(own)).get(shelf) ?? []);
+  }
+
+  private noteLeft(contents: ReadonlyMap<string, readonly StoredBundle[]>): void {
+    for (const [shelf, content] of contents) {
+      if (content.some(({ length }) => length === 1)) this.shelves.noteLeft(shelf);
+    }
   }
 
   private settle(edited: ReadonlyMap<string, Bundle | null>): void {
@@ -194,12 +205,12 @@ function contentsOf(
   return contents;
 }
 
-function bundlesIn(contents: ReadonlyMap<string, readonly unknown[]>): Map<string, Bundle> {
+function bundlesIn(contents: ReadonlyMap<string, readonly StoredBundle[]>): Map<string, Bundle> {
   const bundles = new Map<string, Bundle>();
   for (const [shelf, content] of contents) {
     // Each shelf by itself: a bundle may have left it and come back.
     const own = new Map<string, Lists>();
-    for (const [id, ...lists] of content as readonly StoredBundle[]) {
+    for (const [id, ...lists] of content) {
       if (lists.length > 0) own.set(id, lists);
       else own.delete(id);
     }

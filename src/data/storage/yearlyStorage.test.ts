@@ -146,3 +146,23 @@ test('years of records that come in several steps stand whole or not at all', as
   const texts = await rows.multiGet(await rows.getAllKeys());
   expect(texts.every(([, text]) => text!.length <= CHUNK_SIZE)).toBe(true);
 });
+
+test.each([false, true])(
+  'what was deleted leaves the device when its logs are folded, after a restart: %s',
+  async (isRestarted) => {
+    const rows = createMemoryKeyValueStore();
+    const sessions = Array.from({ length: 100 }, (_, id) =>
+      makeShootingSession({ id: `s${id}`, notes: `note ${id}.` }),
+    );
+    let storage = openTestStorage(rows);
+    await storage.setShootingSessions(sessions);
+    await storage.setShootingSessions(sessions.slice(1));
+    if (isRestarted) {
+      storage = openTestStorage(rows);
+      await storage.getShootingSessions();
+    }
+    await storage.foldLogs();
+    const texts = JSON.stringify(await rows.multiGet(await rows.getAllKeys()));
+    expect(['note 0.', 'note 1.'].filter((note) => texts.includes(note))).toEqual(['note 1.']);
+  },
+);

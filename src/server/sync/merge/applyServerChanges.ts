@@ -52,6 +52,8 @@ export async function applyServerChanges(
       logger.error('[SyncService] Failed to apply server changes atomically', cause);
       throw new Error('Failed to apply server changes to storage', { cause });
     });
+  // Perhaps nobody may see it here any more: then its text may not stay on the device either.
+  if (merge?.takesAway) await storage.foldLogs();
   if (!merge || !isSignedIn()) return false;
   return hasAllSettings && !merge.hasLeftOut;
 }

@@ -1,3 +1,4 @@
+import { rowsBy } from '@/data/rows';
 import {
   type CollectionName,
   type CollectionRow,
@@ -39,6 +40,8 @@ const wholeLists = {
 export class ServerMerge {
   /** The server has something newer of a record that stayed as it is. */
   hasLeftOut = false;
+  /** Something that was here is gone. */
+  takesAway = false;
   /** What is gone, by kind. */
   readonly gone = new Map<string, Set<string>>();
 
@@ -52,12 +55,19 @@ export class ServerMerge {
   async run(): Promise<void> {
     for (const name of recordCollections) {
       const { type, list }: RecordKind & { list: keyof ServerChanges } = recordKinds[name];
+      const before = await this.draft.rows(name);
       const gone = await (kindMerges[name]?.(this) ?? this.merge(list, name));
       for (const id of await this.dropOrphans(name)) gone.add(id);
       this.gone.set(type, gone);
+      this.noteTaken(before, gone);
     }
-    await this.merge('fitness_aggregates', 'fitnessAggregates');
+    const means = await this.draft.rows('fitnessAggregates');
+    this.noteTaken(means, await this.merge('fitness_aggregates', 'fitnessAggregates'));
     await this.replaceWholeLists();
+  }
+
+  private noteTaken(before: readonly { id: string }[], gone: ReadonlySet<string>): void {
+    this.takesAway ||= [...gone].some((id) => rowsBy(before, 'id', id).length > 0);
   }
 
   /** Takes out what hung on a record that is gone, and gives the ids. */
