@@ -3,6 +3,7 @@ import { useStore } from '@/data/store/useStore';
 import type { StoredHealthRecord } from '@/platform/healthRecords';
 import { addDays, toDateString } from '@/shared/days';
 import { makeUser } from '@/testing/factories';
+import { setTimeZone } from '@/testing/inTimeZones';
 import { fillHealthStore } from '@/testing/memoryHealthConnect';
 import { healthService } from '../store/healthService';
 import { runHealthSync } from './runHealthSync';
@@ -126,11 +127,11 @@ test('later imports read the last month alone, but all of a kind that was off, o
     asked.flatMap(([each, start]) => (each === type ? toDateString(start) : [])).sort()[0];
   resetSyncState();
   await run(false);
-  expect(firstDay('RestingHeartRate')).toBe(dayKey(30));
+  expect(firstDay('RestingHeartRate')).toBe(dayKey(31));
   await storage.updateHealthSettings({ sync_steps: true });
   resetSyncState();
   await run(false);
-  expect(firstDay('Steps')).toBe(dayKey(400));
+  expect(firstDay('Steps')).toBe(dayKey(401));
   expect(firstDay('SleepSession')).toBe(dayKey(31));
   resetSyncState();
   await runHealthSync('eva', 'jana', false, at(400, 0));
@@ -156,6 +157,70 @@ test('a night of the window’s first day keeps its samples from before midnight
   resetSyncState();
   await run(false);
   expect(await values()).toEqual([75, 75]);
+});
+
+describe('far from home', () => {
+  afterEach(() => setTimeZone(undefined));
+
+  /** Nights from 23:00 to 7:00 with a variability of 70, which is 20 by day; and what is to be known of them. */
+  function recordIn(zone: string, hoursAhead: number, tellsZone = true) {
+    setTimeZone(zone);
+    const offset = tellsZone ? { id: zone, totalSeconds: hoursAhead * 3600 } : null;
+    const nights = [6, 5, 4, 3];
+    const variability = (time: string, heartRateVariabilityMillis: number) => ({
+      ...{ recordType: 'HeartRateVariabilityRmssd', time, heartRateVariabilityMillis },
+      ...{ zoneOffset: offset, metadata: { id: time, dataOrigin: 'watch' } },
+    });
+    fillHealthStore(
+      nights.flatMap((daysAgo) => [
+        {
+          ...{
+            recordType: 'SleepSession',
+            startTime: at(daysAgo + 1, 23),
+            endTime: at(daysAgo, 7),
+          },
+          ...{ startZoneOffset: offset, endZoneOffset: offset },
+          metadata: { id: `night${daysAgo}`, dataOrigin: 'watch' },
+        },
+        ...[1, 3, 6].map((hour) => variability(at(daysAgo, hour), 70)),
+        ...[10, 14, 18, 21].map((hour) => variability(at(daysAgo, hour), 20)),
+      ]),
+    );
+    return nights.flatMap((daysAgo) => {
+      const day = dayKey(daysAgo);
+      return [`${day} 23:00 07:00`, `hrv_${day} 70`];
+    });
+  }
+  const found = async () => [
+    ...(await storage.getDailySleeps()).map((night) =>
+      [night.date, night.bedtime, night.wake_time].join(' '),
+    ),
+    ...(await storage.getFitnessMetrics()).map((row) => `${row.health_source_id} ${row.value}`),
+  ];
+
+  test.each([
+    ['Asia/Tokyo', 9],
+    ['America/Phoenix', -7],
+  ])('nights and their days are those of %s', async (zone, hoursAhead) => {
+    const recorded = recordIn(zone, hoursAhead);
+    setTimeZone('Africa/Lagos');
+    await run();
+    expect((await found()).sort()).toEqual(recorded.sort());
+  });
+
+  test.each([true, false])(
+    'an import changes nothing of home; the store tells zones: %s',
+    async (tellsZone) => {
+      const recorded = recordIn('Africa/Lagos', 1, tellsZone);
+      await run();
+      for (const zone of ['Asia/Tokyo', 'America/Phoenix']) {
+        setTimeZone(zone);
+        resetSyncState();
+        await run(false);
+        expect(await found()).toEqual(expect.arrayContaining(recorded));
+      }
+    },
+  );
 });
 
 test('one night that can’t be read keeps no older one away', async () => {

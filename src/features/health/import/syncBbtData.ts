@@ -16,7 +16,7 @@ import {
   type HealthSyncTransaction,
   readStore,
 } from './syncEngine';
-import { windowFrom } from './syncFitnessMetrics';
+import { atLocalDate, windowFrom } from './syncFitnessMetrics';
 
 const DEFAULT_DAYS = 90;
 
@@ -43,7 +43,7 @@ export async function syncBbtData(
     const cycles = getCyclesForAthlete(athleteId);
     const femaleCycleBbt = samples
       .filter(({ value }) => value >= 35 && value <= 42)
-      .map((sample) => createReading(sample, athleteId, cycles));
+      .map((sample) => createReading(atLocalDate(sample), athleteId, cycles));
     const written = await storage.importHealthRecords({ femaleCycleBbt }, { isWanted });
     transaction.bbtRecordIds.push(...(written?.created ?? []));
     return written?.created.length ?? 0;

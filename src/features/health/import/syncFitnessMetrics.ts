@@ -123,6 +123,11 @@ const valueOfDay: Record<DayMode, (newestFirst: readonly HealthSample[]) => numb
     ),
 };
 
+export const atLocalDate = (sample: HealthSample): HealthSample => ({
+  ...sample,
+  date: sample.localDate ?? sample.date,
+});
+
 /** One value for each local day. */
 export function aggregateSamplesByDay(
   samples: readonly HealthSample[],
@@ -142,12 +147,22 @@ export function aggregateSamplesByDay(
   });
 }
 
-/** A day's value may still grow. */
-function renewMetric(stored: FitnessMetric, read: FitnessMetric): Partial<FitnessMetric> | null {
-  const isDaily = importedMetrics[read.metric_type].mode !== null;
-  const isChanged = Math.abs(stored.value - read.value) > 0.01;
-  return isDaily && isChanged ? { value: read.value, measured_at: read.measured_at } : null;
-}
+/**
+ * A day's value may still grow. Where the store doesn't tell what the clock showed, it does so only at the place
+ * where it was read first: elsewhere noon is another moment, and the day has other hours.
+ */
+const renewMetric =
+  (hasLocalDates: boolean) =>
+  (stored: FitnessMetric, read: FitnessMetric): Partial<FitnessMetric> | null => {
+    const { mode } = importedMetrics[read.metric_type];
+    const isSameDay =
+      hasLocalDates ||
+      mode === 'latest' ||
+      Date.parse(stored.measured_at) === Date.parse(read.measured_at);
+    const isChanged = Math.abs(stored.value - read.value) > 0.01;
+    const { value, measured_at } = read;
+    return mode !== null && isSameDay && isChanged ? { value, measured_at } : null;
+  };
 
 /** From the start of its local day, so that no day counts in part. */
 export function windowFrom(since: Date | undefined, defaultDays: number): [start: Date, end: Date] {
@@ -179,18 +194,19 @@ export async function syncFitnessMetrics(
     if (!settings[metric.setting]) continue;
     if (isOver(transaction)) break;
     try {
-      const isNightly = type === 'hrv';
-      // The first day's night begins on the evening before.
-      const from = isNightly ? addDays(start, -1) : start;
+      // The first day's night begins on the evening before, and elsewhere the day itself may do so.
+      const from = addDays(start, -1);
       const read = await readStore(() => metric.read(from, end), metric.setting);
-      const ofDays = isNightly ? pickOvernightSamples(read, nights) : read;
+      const dated = metric.mode ? read.map(atLocalDate) : read;
+      const ofDays = type === 'hrv' ? pickOvernightSamples(dated, nights) : dated;
       // What began before belongs to a day that is not read whole.
       const samples = ofDays.filter(({ date }) => date >= start);
       const values = metric.mode ? aggregateSamplesByDay(samples, type, metric.mode) : samples;
       const records = values
         .filter(({ value }) => Number.isFinite(value) && value > 0 && metric.isPossible(value))
         .map((sample) => createMetric(type, sample, athleteId, userId));
-      const created = await writeByMonths(records, isWanted);
+      const renew = renewMetric(read.every(({ localDate }) => localDate));
+      const created = await writeByMonths(records, isWanted, renew);
       transaction.fitnessMetricIds.push(...created);
     } catch (failure) {
       if (!transaction.isSignedIn()) break;
@@ -205,10 +221,11 @@ export async function syncFitnessMetrics(
 async function writeByMonths(
   records: readonly FitnessMetric[],
   isWanted: ReturnType<typeof importWish>,
+  fitnessMetrics: ReturnType<typeof renewMetric>,
 ): Promise<string[]> {
   const created: string[] = [];
   for (const ofMonth of groupBy(records, (each) => each.measured_at.slice(0, 7)).values()) {
-    const options = { isWanted, renew: { fitnessMetrics: renewMetric } };
+    const options = { isWanted, renew: { fitnessMetrics } };
     const written = await storage.importHealthRecords({ fitnessMetrics: ofMonth }, options);
     if (!written) break;
     created.push(...written.created);

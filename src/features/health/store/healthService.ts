@@ -16,6 +16,9 @@ import { type SampleReader, sampleReaders } from './sampleReaders';
 import { WorkoutReader } from './WorkoutReader';
 
 const UNKNOWN_APP = 'Health Connect';
+const HALF_A_DAY = 12 * 3_600_000;
+/** Thirty nights with the half days around them. */
+const SLEEP_DAYS_AT_A_TIME = 32;
 
 interface Metadata {
   id?: string;
@@ -40,15 +43,22 @@ export class HealthServiceAndroid extends HealthStoreClient {
     try {
       const records = await this.readInParts(type, start, end, reader.daysAtATime);
       return (validate?.({ records }) ?? records).map((record) => {
-        const { time, startTime, endTime, metadata } = record as unknown as {
+        const { time, startTime, endTime, metadata, ...zones } = record as unknown as {
           time?: string;
           startTime: string;
           endTime: string;
           metadata?: Metadata;
+          zoneOffset?: ZoneOffset | null;
+          startZoneOffset?: ZoneOffset | null;
         };
         const date = new Date(time ?? startTime);
+        const ahead = aheadOfDevice(date, zones.zoneOffset ?? zones.startZoneOffset);
         const origin = metadata?.dataOrigin;
-        const common = { date, value: measure(record) };
+        const common = {
+          date,
+          value: measure(record),
+          ...(ahead !== null && { localDate: new Date(+date + ahead) }),
+        };
         if (validate) {
           return {
             ...common,
@@ -107,12 +117,17 @@ export class HealthServiceAndroid extends HealthStoreClient {
   getSleepSamples = async (start: Date, end: Date): Promise<SleepStageSample[]> =>
     (await this.readSleeps(start, end)).flatMap(({ samples }) => samples);
 
+  /** By the clocks of the places where they were slept. */
   private async readSleeps(start: Date, end: Date): Promise<Sleep[]> {
     if (!(await this.canRead('SleepSession'))) return [];
     try {
-      const records = await this.readInParts('SleepSession', start, end);
+      const records = await this.readInParts('SleepSession', start, end, SLEEP_DAYS_AT_A_TIME);
       return validateSleepSessions({ records }).map((session) => {
         const { startTime, endTime, stages, metadata } = session;
+        const { endZoneOffset } = session as { endZoneOffset?: ZoneOffset | null };
+        // One for the whole night, which stays as long as it was.
+        const ahead = aheadOfDevice(new Date(endTime), endZoneOffset) ?? 0;
+        const localDate = (time: string) => new Date(Date.parse(time) + ahead);
         const sourceId = metadata?.id ?? '';
         const source = { sourceId, sourceName: metadata?.dataOrigin || UNKNOWN_APP };
         const intervals = stages?.length
@@ -132,11 +147,11 @@ export class HealthServiceAndroid extends HealthStoreClient {
         const samples = intervals.map(({ id, value, ...interval }) => ({
           id,
           value,
-          startDate: new Date(interval.startTime),
-          endDate: new Date(interval.endTime),
+          startDate: localDate(interval.startTime),
+          endDate: localDate(interval.endTime),
           ...source,
         }));
-        return { start: new Date(startTime), samples };
+        return { start: localDate(startTime), samples };
       });
     } catch (error) {
       this.noteFailure('getSleepSamples', error);
@@ -160,8 +175,9 @@ export class HealthServiceAndroid extends HealthStoreClient {
   /** The nights that end on these days, but for those without sleep. They are read at once: the store counts reads. */
   async analyzeNights(days: readonly Date[]): Promise<SleepAnalysis[]> {
     const nights = days.map((day) => ({ day, ...nightBefore(day) }));
-    const first = Math.min(...nights.map(({ start }) => +start));
-    const last = Math.max(...nights.map(({ end }) => +end));
+    // Far away they began at other hours.
+    const first = Math.min(...nights.map(({ start }) => +start)) - HALF_A_DAY;
+    const last = Math.max(...nights.map(({ end }) => +end)) + HALF_A_DAY;
     const sleeps = await this.readSleeps(new Date(first), new Date(last));
     return nights.flatMap(({ day, start, end }) => {
       const own = sleeps.filter((sleep) => sleep.start >= start && sleep.start < end);
@@ -227,6 +243,16 @@ export class HealthServiceAndroid extends HealthStoreClient {
     logger.debug('[HealthService Android] Date of birth not available in Health Connect');
     return null;
   }
+}
+
+interface ZoneOffset {
+  totalSeconds: number;
+}
+
+/** By so many milliseconds the clock there was ahead of this device's; null where the store doesn't tell. */
+function aheadOfDevice(time: Date, zone: ZoneOffset | null | undefined): number | null {
+  if (typeof zone?.totalSeconds !== 'number') return null;
+  return (zone.totalSeconds + time.getTimezoneOffset() * 60) * 1000;
 }
 
 /** One session of the store. */

@@ -8,6 +8,8 @@ export interface HealthSample {
   id: string;
   /** Of the measurement; the start where it took a while. */
   date: Date;
+  /** What the clock showed there, as a time of this device; missing where the store doesn't tell. */
+  localDate?: Date;
   value: number;
   /** The app that wrote it. */
   sourceName: string;
