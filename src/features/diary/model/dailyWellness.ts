@@ -14,7 +14,7 @@ export const WELLNESS_FIELDS = [
   'stress_level',
 ] as const;
 
-type WellnessField = (typeof WELLNESS_FIELDS)[number];
+export type WellnessField = (typeof WELLNESS_FIELDS)[number];
 export type WellnessValues = Record<WellnessField, number | null>;
 
 type Entries = readonly DiaryEntry[];

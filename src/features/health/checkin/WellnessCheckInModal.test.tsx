@@ -57,7 +57,7 @@ test('the check-in of a day off goes on in it: a cleared answer is gone, the res
 
 test('answers join a check-in that came from another device meanwhile', async () => {
   const night = { athlete_id: athlete.id, date: today, sleep_hours: 7.25, sleep_quality: 4 };
-  appStore.setState({ dailySleeps: [makeDailySleep(night)] });
+  appStore.setState({ dailySleeps: [makeDailySleep({ ...night, source: 'manual' })] });
   await openCheckIn();
   screen.getByText('7.5 h');
   rate('Mood 2/5');
@@ -89,21 +89,28 @@ test('a night that the user may not see fills in nothing, and nothing can be sav
   expect(save().getAttribute('aria-disabled')).toBeNull();
 });
 
+const hers = { hasCoach: true, share_sleep: false, shown: '— h', presses: [] as string[] };
 test.each([
-  { share_sleep: true, hours: 7.5 },
-  { share_sleep: false, hours: null },
+  { ...hers, share_sleep: true, shown: '7.5 h', told: [7.5, 4] },
+  { ...hers, told: [null, null] },
+  { ...hers, presses: ['Decrease', 'Increase'], told: [7.5, null] },
+  // A coach who comes later reads it, too.
+  { ...hers, hasCoach: false, shown: '7.5 h', told: [null, null] },
 ])(
-  'a check-in that her coach reads takes over $hours hours with $share_sleep',
-  async ({ share_sleep, hours }) => {
+  'of a measured night a check-in tells $told: $hasCoach, $share_sleep, $presses',
+  async ({ hasCoach, share_sleep, shown, presses, told }) => {
     const health_sharing_settings = { share_sleep };
     const share = { id: 's', athlete_id: athlete.id, shared_with_user_id: 'coach' };
     appStore.setState({
       athletes: [{ ...athlete, health_sharing_settings }],
-      athleteShares: [{ ...share, permission: 'view' }],
+      athleteShares: hasCoach ? [{ ...share, permission: 'view' }] : [],
       dailySleeps: [makeDailySleep({ athlete_id: athlete.id, date: today, sleep_hours: 7.25 })],
     });
     await openCheckIn();
+    screen.getByText(shown);
     rate('Mood 2/5');
-    expect(await saveCheckIn()).toMatchObject([{ mood: 2, sleep_hours: hours }]);
+    for (const press of presses) rate(`Sleep Hours: ${press}`);
+    const [saved] = await saveCheckIn();
+    expect([saved!.mood, saved!.sleep_hours, saved!.sleep_quality]).toEqual([2, ...told]);
   },
 );

@@ -6,6 +6,7 @@ import {
   emptyWellnessValues,
   findDailyWellnessEntry,
   WELLNESS_FIELDS,
+  type WellnessField,
   type WellnessValues,
 } from '@/features/diary/model/dailyWellness';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
@@ -13,21 +14,34 @@ import { rounded } from '@/shared/rounded';
 import type { DailySleep } from '../model/dailySleep';
 import { normalizeHealthSharingSettings, sharesKind } from '../model/healthSharing';
 
-type Records = Pick<AppState, 'athletes' | 'athleteShares' | 'user'>;
+type Records = Pick<AppState, 'athletes' | 'athleteShares' | 'athleteTeams' | 'teams' | 'user'>;
 
-/** Coaches read the check-in, but not the nights: what was measured isn't filled in for the athlete. */
+/** Others may read the check-in, today or one day, but not the nights: nothing that was measured may stand in it. */
 export function keepsNightsFromReaders(
-  { athletes, athleteShares, user }: Records,
+  { athletes, user }: Pick<Records, 'athletes' | 'user'>,
   athleteId: string,
   checkIn: DiaryEntry | undefined,
 ): boolean {
   const athlete = rowsBy(athletes, 'id', athleteId)[0];
-  const hasCoach =
-    String(athlete?.user_id) !== String(user?.id) ||
-    rowsBy(athleteShares, 'athlete_id', athleteId).length > 0;
   const visibility = checkIn ? checkIn.visibility : usualVisibility(user);
   const flags = normalizeHealthSharingSettings(athlete?.health_sharing_settings);
-  return hasCoach && visibility !== 'private' && !sharesKind(flags, 'sleep');
+  return visibility !== 'private' && !sharesKind(flags, 'sleep');
+}
+
+/** Then the form isn't filled in with what they would not be told. */
+export function hasReaders(
+  { athletes, athleteShares, athleteTeams, teams, user }: Records,
+  athleteId: string,
+): boolean {
+  const isOthers = (row: { user_id?: string | null } | undefined) =>
+    String(row?.user_id) !== String(user?.id);
+  return (
+    isOthers(rowsBy(athletes, 'id', athleteId)[0]) ||
+    rowsBy(athleteShares, 'athlete_id', athleteId).length > 0 ||
+    rowsBy(athleteTeams, 'athlete_id', athleteId).some(({ team_id }) =>
+      isOthers(rowsBy(teams, 'id', team_id)[0]),
+    )
+  );
 }
 
 /** The entry that holds the athlete's check-in of the day. */
@@ -55,6 +69,24 @@ export function shownWellness(
   values.sleep_quality ??= night?.sleep_quality ?? null;
   if (night) values.sleep_hours ??= toSleepHours(night.sleep_hours);
   return values;
+}
+
+/** Without what the night alone says: nobody has changed it since the form was filled in. */
+export function withoutMeasured(
+  values: WellnessValues,
+  preset: WellnessValues,
+  checkIn: DiaryEntry | undefined,
+  night: DailySleep | undefined,
+): WellnessValues {
+  if (night?.source === 'manual') return values;
+  const measured = shownWellness(undefined, night);
+  const isMeasured = (field: WellnessField) =>
+    checkIn?.[field] == null &&
+    values[field] === preset[field] &&
+    values[field] === measured[field];
+  const told = { ...values };
+  for (const field of WELLNESS_FIELDS) if (isMeasured(field)) told[field] = null;
+  return told;
 }
 
 /** Everything else in the entry stays. */

@@ -10,7 +10,15 @@ import { toDateString, toTimeString } from '@/shared/days';
 import { useToast } from '@/ui/components/ToastProvider';
 import { useRecordForm } from '@/ui/hooks/useRecordForm';
 import type { DailySleep } from '../model/dailySleep';
-import { changesOf, checkInOf, keepsNightsFromReaders, ownAnswers, shownWellness } from './checkIn';
+import {
+  changesOf,
+  checkInOf,
+  hasReaders,
+  keepsNightsFromReaders,
+  ownAnswers,
+  shownWellness,
+  withoutMeasured,
+} from './checkIn';
 
 interface Options {
   athleteId: string;
@@ -34,10 +42,12 @@ export function useCheckIn({ athleteId, day, night, onClose }: Options) {
   const form = useRecordForm({
     collection: 'diaryEntries',
     id: checkInId,
-    fieldsOf: (checkIn) =>
-      keepsNightsFromReaders(useStore.getState(), athleteId, checkIn)
-        ? shownWellness(checkIn, undefined)
-        : shownWellness(checkIn, night),
+    fieldsOf: (checkIn) => {
+      const records = useStore.getState();
+      const isKept =
+        hasReaders(records, athleteId) && keepsNightsFromReaders(records, athleteId, checkIn);
+      return shownWellness(checkIn, isKept ? undefined : night);
+    },
     valuesOf: (fields: WellnessValues) => ({
       ...{ athlete_id: athleteId, entry_date: day, entry_type: 'daily_check_in' as const },
       ...fields,
@@ -47,14 +57,14 @@ export function useCheckIn({ athleteId, day, night, onClose }: Options) {
       const { diaryEntries, user } = useStore.getState();
       const other = shown ? undefined : checkInOf(diaryEntries, athleteId, day);
       const entry = shown ?? other;
+      const told = keepsNightsFromReaders(useStore.getState(), athleteId, entry)
+        ? withoutMeasured(fields, form.fieldsBefore, shown, night)
+        : fields;
       const savedOn = await saveEntry(
         entry
           ? {
               ...{ id: entry.id, userId, shown: entry },
-              changes: changesOf(
-                other ? ownAnswers(fields, form.fieldsBefore, other) : fields,
-                entry,
-              ),
+              changes: changesOf(other ? ownAnswers(told, form.fieldsBefore, other) : told, entry),
             }
           : {
               ...{ id, userId },
@@ -64,6 +74,7 @@ export function useCheckIn({ athleteId, day, night, onClose }: Options) {
                 visibility: usualVisibility(user),
                 shooting_session_ids: [],
                 ...(changes as Required<typeof changes>),
+                ...told,
               },
             },
       );
