@@ -72,7 +72,8 @@ describe.each(engines)('on %s', (engine) => {
     const coach = await createUser(server, 'Jana');
     const other = await createUser(server, 'Petr');
     const phone = await signIn(server, coach);
-    const [self, squad] = [newRow({ gender: 'female' }), newRow()];
+    const health_sharing_settings = { share_vo2max: true };
+    const [self, squad] = [newRow({ gender: 'female', health_sharing_settings }), newRow()];
     const values = { metric_type: 'weight', value: 61.5, measured_at: '2026-01-10T07:00' };
     await phone.sync({
       athletes: [self, squad],
@@ -107,6 +108,11 @@ describe.each(engines)('on %s', (engine) => {
     ]);
     await device.call('POST /consent/grant', { consents: [{ type: 'health_data' }] });
     expect(await liveOwners()).toEqual(seenAgain);
+    phone.forget();
+    const athletes = (await phone.sync()).changes.athletes!;
+    expect(athletes.find(({ id }) => id === self.id)).toMatchObject({
+      health_sharing_settings: isErased ? null : health_sharing_settings,
+    });
   });
 
   test('what a phone imported into a profile that stood for its user before goes, too', async () => {

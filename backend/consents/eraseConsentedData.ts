@@ -1,6 +1,7 @@
 import type { OperandValueExpressionOrList, Transaction } from 'kysely';
 import type { ConsentType } from '@/features/account/model/consents';
 import type { Tables } from '../database/tables';
+import { ChangeSet } from '../sync/changeSet';
 import type { Clock } from '../sync/clock';
 import { eraseRecords } from '../sync/eraseRecords';
 import { formerProfiles, ownProfiles } from '../sync/ownProfiles';
@@ -32,6 +33,24 @@ export async function eraseConsentedData(
   );
   if (consent !== 'health_data') return;
   await eraseWeight(transaction, clock, own.union(former).union(weighedBy(transaction, userId)));
+  await endHealthSharing(transaction, clock, own);
+}
+
+/** Or others would see at once what comes in under a later consent. */
+async function endHealthSharing(
+  transaction: Transaction<Tables>,
+  clock: Clock,
+  profiles: ReturnType<typeof ownProfiles>,
+): Promise<void> {
+  const ids = (await profiles.execute()).map(({ id }) => id);
+  const records = new ChangeSet(transaction, clock, '');
+  await records.load(ids);
+  for (const id of ids) {
+    const athlete = records.find('athlete', id);
+    if (!athlete?.data.health_sharing_settings) continue;
+    records.sendAgain({ ...athlete, data: { ...athlete.data, health_sharing_settings: null } });
+  }
+  await records.save();
 }
 
 /** A query for the profiles with a weight that the user entered of themselves. */

@@ -87,6 +87,11 @@ export function clearing(core: StorageCore, secure: SecureStorageService) {
       ]);
     },
 
+    /** After it was withdrawn on another device: the records go with the next synchronisation. */
+    clearHealthFile(): Promise<void> {
+      return core.texts.multiRemove([STORAGE_KEYS.HEALTH_FILE, STORAGE_KEYS.HEALTH_FILE_GRANTS]);
+    },
+
     /** After the cycle consent was withdrawn. */
     clearCycleData(): Promise<void> {
       return clearWithdrawn('cycle_data');

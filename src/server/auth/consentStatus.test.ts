@@ -1,3 +1,4 @@
+import { STORAGE_KEYS } from '@/data/storage/keys';
 import { storage } from '@/data/storage/storage';
 import { appStore } from '@/data/store/appStore';
 import { useStore } from '@/data/store/useStore';
@@ -5,6 +6,7 @@ import {
   INITIAL_CONSENT_RECORD,
   INITIAL_CONSENT_SETTINGS,
 } from '@/features/account/model/consents';
+import { keyValueStore } from '@/platform/keyValueStore';
 import { makeAthlete, makeUser } from '@/testing/factories';
 import { Refusal, server, startAnew } from '@/testing/fakeServer';
 import { adoptConsentStatus, refreshConsentStatus } from './consentStatus';
@@ -80,7 +82,7 @@ test('an answer from before a grant does not take it back', async () => {
   expect(useStore.getState().consentSettings).toBe(accepted);
 });
 
-test('with the consent the weight goes, also from the profile that a coach keeps', async () => {
+test('with the consent go the imported file and the weight, also from the profile that a coach keeps', async () => {
   const { setUser, setAthletes, setAthleteConnections, setConsentSettings } = appStore.getState();
   setUser(makeUser({ id: 'ida', my_athlete_id: 'own' }));
   const athletes = ['own', 'coached', 'other'].map((id) => makeAthlete({ id, weight: 52 }));
@@ -89,7 +91,9 @@ test('with the consent the weight goes, also from the profile that a coach keeps
   const connection = { id: 'c', athlete_id: 'coached', user_id: 'ida' };
   setAthleteConnections([{ ...connection, status: 'accepted', initiated_by: 'coach' }]);
   setConsentSettings({ ...accepted, consents: { ...accepted.consents, health_data: granted } });
+  await keyValueStore.setItem(STORAGE_KEYS.HEALTH_FILE, '[]');
   await adoptConsentStatus(accepted);
+  expect(await keyValueStore.getItem(STORAGE_KEYS.HEALTH_FILE)).toBeNull();
   const weights = appStore.getState().athletes.map(({ id, weight }) => [id, weight]);
   expect(Object.fromEntries(weights)).toEqual({ own: null, coached: null, other: 52 });
 });

@@ -52,7 +52,9 @@ export async function adoptConsentStatus(status: ConsentSettings): Promise<void>
   setConsentSettings(status);
   setMissingRequiredConsents(missingIn(status));
   await storage.setConsentSettings(status);
-  if (isWithdrawn) await forgetOwnWeight();
+  if (!isWithdrawn) return;
+  await storage.clearHealthFile();
+  await forgetOwnWeight();
 }
 
 /** Here as on the server, which sends no weight without the consent, and no missing one either. */
