@@ -1,8 +1,9 @@
 import type { Athlete } from '@/features/athletes/model/athlete';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
 import type { DailySleep } from '@/features/health/model/dailySleep';
-import type { FemaleCycle } from '@/features/health/model/femaleCycle';
+import type { CycleSettings, FemaleCycle } from '@/features/health/model/femaleCycle';
 import type { FitnessMetric } from '@/features/health/model/fitnessMetric';
+import { countsCycle } from '@/features/health/model/healthSharing';
 import { READINESS_METRICS } from '@/features/health/model/readiness';
 import { READINESS_LOOKBACK_DAYS } from '@/features/health/model/readinessHistory';
 import type { HealthRecords } from '@/features/health/model/recoveryInput';
@@ -63,9 +64,17 @@ export async function readReadinessRecords(
     );
   }
   const women = shared.filter(({ gender }) => gender === 'female');
+  const settings = await readRecords<CycleSettings & { id: string }>(whole, {
+    type: 'cycle_settings',
+    athleteIds: women.map(({ id }) => id),
+  });
+  const settingsOf = new Map(settings.map((each) => [each.id, each]));
+  const counted = women.filter(({ id, health_sharing_settings }) =>
+    countsCycle(health_sharing_settings, settingsOf.get(id)),
+  );
   const cycles = await readRecords<FemaleCycle>(whole, {
     type: 'female_cycle',
-    athleteIds: women.map(({ id }) => id),
+    athleteIds: counted.map(({ id }) => id),
   });
   // The reader's own device reckons with these athletes' records, on the reader's day.
   const isOwn = ({ id }: Athlete) => isTrusted(sight.access.level('athlete', id));

@@ -83,7 +83,10 @@ describe.each(engines)('on %s', (engine) => {
     const [answer] = answers;
     expect(answers).toEqual([answer, answer, answer]);
     const { score, values, history } = answer!;
-    expect(score.score).toBe(all.score.score);
+    // Nobody can work out from it where she is in her cycle.
+    const hers: SharedReadiness = (await own.call(path)).body.data;
+    expect(hers.score).toMatchObject({ score: score.score, factors: { cycle: null } });
+    expect(score.score).not.toBe(all.score.score);
     expect(values).toMatchObject({
       ...{ currentHRV: null, currentRestingHR: null, lastSleep: null },
       ...{ cyclePhase: null, cycleDay: null, tsb: null },
@@ -112,13 +115,18 @@ describe.each(engines)('on %s', (engine) => {
       ...{ currentHRV: all.values.currentHRV, currentRestingHR: null },
       lastSleep: { sleep_hours: 6 },
     });
-    expect(withReasons.score.factors.hrv).toEqual(all.score.factors.hrv);
+    expect(withReasons.score.factors.hrv).toEqual(hers.score.factors.hrv);
     await share({ share_recovery: true, share_training_load: true });
     const withForm: SharedReadiness = (await others[0]!.call(path)).body.data;
     expect(withForm.score.factors.trainingLoad).toMatchObject({
       status: all.score.factors.trainingLoad!.status,
     });
     expect(withForm.history.at(-1)!.tsb).toBe(all.history.at(-1)!.tsb);
+    const phases = { id: athlete.id, athlete_id: athlete.id, share_phases_with_coach: true };
+    await own.sync({ cycle_settings: [phases] });
+    const withCycle: SharedReadiness = (await others[0]!.call(path)).body.data;
+    expect(withCycle.score).toMatchObject({ score: all.score.score, cyclePhase: 'menstrual' });
+    await own.sync({ cycle_settings: [{ ...phases, share_phases_with_coach: false }] });
     await share({ share_recovery: true, share_hrv: true });
     const states = history
       .slice(-14)

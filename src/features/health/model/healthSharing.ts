@@ -48,3 +48,14 @@ export const NONE_SHARED = normalizeHealthSharingSettings(null);
 /** Whether the switches open nights, or values of a type. */
 export const sharesKind = (flags: HealthSharingFlags, kind: HealthKind): boolean =>
   HEALTH_SHARING_KEYS.some((key) => flags[key] && SHARED_KINDS[key].includes(kind));
+
+/**
+ * A shared readiness must not tell of a cycle that isn't shared: then the cycle counts for nobody, so that all read one
+ * score.
+ */
+export const countsCycle = (
+  healthSharing: unknown,
+  cycleSettings: { share_phases_with_coach?: boolean } | undefined,
+): boolean =>
+  !normalizeHealthSharingSettings(healthSharing).share_recovery ||
+  cycleSettings?.share_phases_with_coach === true;

@@ -5,6 +5,7 @@ import { useRecordsOf } from '@/data/useRecordsOf';
 import { useAthleteTsbSeries } from '@/features/trainingload/useAthleteTsb';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 import { useToday } from '@/ui/hooks/useToday';
+import { countsCycle } from '../model/healthSharing';
 import { READINESS_DAYS, readinessOn } from '../model/readiness';
 import type { ReadinessDay } from '../model/readinessHistory';
 import type { RecoveryInput } from '../model/recoveryInput';
@@ -36,10 +37,14 @@ export function useReadiness(athleteId: string): ShownReadiness {
   const today = useToday();
   const entries = useSeenState((state) => rowsBy(state.diaryEntries, 'athlete_id', ownId));
   const cycles = useSeenState((state) => rowsBy(state.femaleCycles, 'athlete_id', ownId));
-  const hasCycles = useStore(
-    (state) =>
-      rowsBy(state.athletes, 'id', ownId)[0]?.gender === 'female' && state.hasCycleConsent(),
-  );
+  const hasCycles = useStore((state) => {
+    const athlete = rowsBy(state.athletes, 'id', ownId)[0];
+    return (
+      athlete?.gender === 'female' &&
+      state.hasCycleConsent() &&
+      countsCycle(athlete.health_sharing_settings, state.cycleSettings[athleteId])
+    );
+  });
   const tsbByDay = useAthleteTsbSeries(ownId, READINESS_DAYS);
 
   const computed = useMemo(() => {

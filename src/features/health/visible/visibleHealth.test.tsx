@@ -138,6 +138,13 @@ describe('readiness', () => {
     expect(input!.currentHRV).toBe(60);
     expect(history).toHaveLength(30);
     expect(history.at(-1)).toMatchObject({ date: day(0), score: score!.score });
+    // Whoever reads the score could tell the phase from it.
+    const shared = { health_sharing_settings: { share_recovery: true } };
+    await act(() => storage.updateAthlete(athleteId, shared));
+    expect(readiness.score!.factors.cycle).toBeNull();
+    const phases = { share_phases_with_coach: true };
+    await act(() => storage.updateCycleSettings(athleteId, phases));
+    expect(readiness.score).toEqual(score);
     act(() => appStore.getState().updateConsent('cycle_data', false));
     expect(readiness.score!.factors.cycle).toBeNull();
     act(() => appStore.getState().updateConsent('health_data', false));
