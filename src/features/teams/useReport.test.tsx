@@ -1,6 +1,7 @@
 import { act, renderHook } from '@testing-library/react';
 import { appStore } from '@/data/store/appStore';
 import '@/i18n';
+import { InScreen } from '@/testing/InScreen';
 import { useReport } from './useReport';
 
 /** Answers only when it is told to. */
@@ -16,6 +17,7 @@ function createServer() {
 const open = (ask: () => Promise<string>, key = 'March') =>
   renderHook((props) => useReport({ ask, logText: 'Failed:', ...props }), {
     initialProps: { key },
+    wrapper: InScreen,
   });
 
 beforeEach(() => appStore.setState({ isOnline: true }));
@@ -36,6 +38,23 @@ test('of several loads only the latest counts', async () => {
   expect(result.current).toMatchObject({ data: 'of April', refreshing: false });
   expect(result.current.problem).toMatchObject({ isOffline: true });
   expect(requests).toHaveLength(3);
+});
+
+test('a synchronisation that changed something renews the report, which stays when that fails', async () => {
+  jest.spyOn(console, 'error').mockImplementation();
+  const { requests, ask } = createServer();
+  const { result } = open(ask);
+  await act(async () => requests[0]!.answer('with her'));
+  const synchronise = (at: string) => act(async () => appStore.getState().setChangedBySyncAt(at));
+  await synchronise('10:00');
+  await act(async () => requests[1]!.answer('without her'));
+  expect(result.current.data).toBe('without her');
+  await synchronise('10:01');
+  await act(async () => requests[2]!.refuse({ message: 'Network request failed' }));
+  expect(result.current).toMatchObject({ data: 'without her', problem: null });
+  await synchronise('10:02');
+  await act(async () => requests[3]!.refuse({ status: 403, message: 'Not yours any more' }));
+  expect(result.current.problem).toMatchObject({ text: 'Not yours any more' });
 });
 
 test('on a new day an open report is loaded anew', async () => {

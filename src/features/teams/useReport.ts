@@ -1,8 +1,10 @@
 import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useStore } from '@/data/store/useStore';
+import { isApiError } from '@/server/apiError';
 import { whyFailed } from '@/server/whyFailed';
 import { logger } from '@/shared/logger';
+import { useSeenState } from '@/ui/hooks/useSeenState';
 import { useSteadyHandler } from '@/ui/hooks/useSteadyHandler';
 import { useToday } from '@/ui/hooks/useToday';
 
@@ -25,6 +27,10 @@ export interface Report<Data> {
   retry: () => void;
 }
 
+/** The reader has lost the right to what is shown. */
+const isRefusal = (error: unknown) =>
+  isApiError(error) && (error.status === 403 || error.status === 404);
+
 /**
  * A report that only the server can give, and that is never kept on the device. Of several loads the
  * latest counts.
@@ -38,8 +44,11 @@ export function useReport<Data>({ key = '', ask, logText }: Request<Data>): Repo
   const [refreshing, setRefreshing] = useState(false);
   const [failure, setFailure] = useState<'offline' | { text: string } | null>(null);
   const latest = useRef(0);
+  const changedBySyncAt = useSeenState((state) => state.changedBySyncAt);
+  const heardOfSync = useRef(changedBySyncAt);
 
-  const load = useSteadyHandler(async () => {
+  /** On its own account it leaves a report that stands as it is when the new one can't be had. */
+  const load = useSteadyHandler(async (isUnasked = false) => {
     latest.current += 1;
     const number = latest.current;
     const end = () => {
@@ -58,6 +67,7 @@ export function useReport<Data>({ key = '', ask, logText }: Request<Data>): Repo
     } catch (error) {
       if (number !== latest.current) return;
       logger.error(logText, error);
+      if (isUnasked && data && !isRefusal(error)) return end();
       setFailure({ text: whyFailed(error, 'common.loadFailed') });
     }
     end();
@@ -69,6 +79,11 @@ export function useReport<Data>({ key = '', ask, logText }: Request<Data>): Repo
       latest.current += 1;
     };
   }, [load, key, isOnline, today, i18n.language]);
+  useEffect(() => {
+    if (heardOfSync.current === changedBySyncAt) return;
+    heardOfSync.current = changedBySyncAt;
+    load(true);
+  }, [load, changedBySyncAt]);
 
   const isOffline = failure === 'offline';
   const text = isOffline
@@ -84,6 +99,6 @@ export function useReport<Data>({ key = '', ask, logText }: Request<Data>): Repo
       setRefreshing(true);
       load();
     },
-    retry: load,
+    retry: () => void load(),
   };
 }
