@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, Text, View } from 'react-native';
 import type { HealthWorkout } from '@/features/health/store/healthStoreTypes';
 import { getWorkoutHistory, withHeartRate } from '@/features/health/workouts/availableWorkouts';
+import { workoutsToOffer } from '@/features/health/workouts/workoutDuplicates';
 import { formatClock, formatWeekdayDate } from '@/shared/dateFormat';
 import { FormModal } from '@/ui/components/FormModal';
 import { useFieldStyles } from '@/ui/components/fieldStyles';
@@ -32,8 +33,7 @@ export function WorkoutHistory({ activities, onPick, onClose }: Props) {
   useEffect(() => {
     void getWorkoutHistory(DAYS).then(setWorkouts);
   }, []);
-  const imported = importedIn(activities);
-  const offered = workouts?.filter(({ id }) => !imported.has(id));
+  const offered = workouts && workoutsToOffer(workouts, importedIn(activities));
   const pick = async (workout: HealthWorkout) => {
     if (isPicked) return;
     setIsPicked(true);

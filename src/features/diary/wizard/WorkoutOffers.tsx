@@ -13,6 +13,7 @@ import type { HealthWorkout } from '@/features/health/store/healthStoreTypes';
 import { useOffersWorkouts } from '@/features/health/workouts/useOffersWorkouts';
 import { useWorkoutsOfDay } from '@/features/health/workouts/useWorkoutsOfDay';
 import { WorkoutFailure } from '@/features/health/workouts/WorkoutFailure';
+import { workoutsToOffer } from '@/features/health/workouts/workoutDuplicates';
 import { getEffectiveMaxHR } from '@/features/trainingload/model/heartRateLimits';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { Pressable } from '@/ui/components/Pressable';
@@ -106,8 +107,8 @@ function Offers({ athlete, day, onPick, onHide, hasHistory }: Props & { athlete:
   const activities = useAthleteActivities(athlete.id);
   const maxHR = getEffectiveMaxHR(athlete.birth_date, athlete.hr_zone_settings);
   const { loaded, isReading, refresh } = useWorkoutsOfDay(day, maxHR);
-  const imported = importedIn(activities);
-  const workouts = (loaded?.workouts ?? []).filter(({ id }) => !imported.has(id)).slice(0, SHOWN);
+  const offered = workoutsToOffer(loaded?.workouts ?? [], importedIn(activities));
+  const workouts = offered.slice(0, SHOWN);
   const isEmpty = loaded && !loaded.error && workouts.length === 0;
   const pick = (workout: HealthWorkout) => {
     haptics.selection();

@@ -7,6 +7,7 @@ import {
 } from '@/features/health/workouts/workoutDuplicates';
 import { formatWorkoutDistance, workoutName } from '@/features/health/workouts/workoutTexts';
 import { mapWorkoutType } from '@/features/health/workouts/workoutType';
+import { formatClock } from '@/shared/dateFormat';
 import { formatTotalDuration } from '@/shared/durations';
 import { Pressable } from '@/ui/components/Pressable';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -16,7 +17,7 @@ import { ActivityTypeBadge } from '../icons/ActivityTypeIcon';
 interface Props {
   workout: HealthWorkout;
   onPress: () => void;
-  /** Before the figures. */
+  /** For one of an earlier day; else its hour is enough. */
   when?: string;
   /** A workout that may be one of these says so. */
   comparedWith?: readonly ComparedActivity[];
@@ -25,9 +26,9 @@ interface Props {
 export function WorkoutRow({ workout, onPress, when, comparedWith = [] }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
-  const { type, duration, distance, calories } = workout;
+  const { type, startDate, duration, distance, calories } = workout;
   const figures = [
-    when,
+    when ?? formatClock(startDate),
     duration > 0 && formatTotalDuration(duration),
     distance && formatWorkoutDistance(distance, 1),
     when && calories && `${calories} kcal`,

@@ -18,6 +18,7 @@ import type { HealthWorkout } from '../store/healthStoreTypes';
 import { useWorkoutsOfDay } from './useWorkoutsOfDay';
 import { WorkoutConfirmationModal } from './WorkoutConfirmationModal';
 import { WorkoutFailure } from './WorkoutFailure';
+import { workoutsToOffer } from './workoutDuplicates';
 import { formatWorkoutDistance, workoutName } from './workoutTexts';
 
 interface Props {
@@ -44,9 +45,7 @@ export function HealthWorkoutSuggestions(props: Props) {
   const day = isDayKey(dateKey) ? dateKey : toDateString(date);
   const maxHR = getEffectiveMaxHR(athleteBirthDate, hrZoneSettings);
   const { loaded, isReading, refresh } = useWorkoutsOfDay(day, maxHR);
-  const offered = (loaded?.workouts ?? []).filter(
-    ({ id }) => !existingHealthSourceIds.includes(id),
-  );
+  const offered = workoutsToOffer(loaded?.workouts ?? [], new Set(existingHealthSourceIds));
   const error = loaded?.error;
   return (
     <View style={styles.card}>

@@ -63,3 +63,26 @@ export const filterDuplicateWorkouts = (
   workouts.filter(
     (workout) => ranks[checkWorkoutDuplicate(workout, activities).confidence] < ranks[threshold],
   );
+
+const spanOf = ({ startDate, endDate }: HealthWorkout) => +endDate - +startDate;
+
+/** Two apps may record one workout: then both lie over each other for the most part. */
+function isRecordedTwice(one: HealthWorkout, other: HealthWorkout): boolean {
+  const common =
+    Math.min(+one.endDate, +other.endDate) - Math.max(+one.startDate, +other.startDate);
+  const isOfTwoApps = one.sourceName !== other.sourceName;
+  return isOfTwoApps && common * 2 > Math.max(spanOf(one), spanOf(other));
+}
+
+/** Those that the diary hasn't got yet. Of one that two apps recorded the longer is offered. */
+export function workoutsToOffer(
+  workouts: readonly HealthWorkout[],
+  imported: ReadonlySet<string>,
+): HealthWorkout[] {
+  const isImported = ({ id }: HealthWorkout) => imported.has(id);
+  const kept = new Set<HealthWorkout>(workouts.filter(isImported));
+  for (const workout of [...workouts].sort((a, b) => b.duration - a.duration)) {
+    if (![...kept].some((other) => isRecordedTwice(workout, other))) kept.add(workout);
+  }
+  return workouts.filter((workout) => kept.has(workout) && !isImported(workout));
+}

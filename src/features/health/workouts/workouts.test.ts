@@ -7,7 +7,7 @@ import { resetSyncState } from '../import/syncEngine';
 import type { HealthWorkout } from '../store/healthStoreTypes';
 import { convertWorkoutToActivity } from './convertWorkoutToActivity';
 import { getImportQueueCount, processImportQueue, queueWorkoutForImport } from './importQueue';
-import { checkWorkoutDuplicate } from './workoutDuplicates';
+import { checkWorkoutDuplicate, workoutsToOffer } from './workoutDuplicates';
 import { workoutName } from './workoutTexts';
 import { mapWorkoutType } from './workoutType';
 
@@ -89,6 +89,23 @@ test.each([
 ])('beside %s', (_, fields, confidence) => {
   const activity = { id: 'a', activity_type: 'running' as const, ...fields };
   expect(checkWorkoutDuplicate(workout(), [activity]).confidence).toBe(confidence);
+});
+
+test('of a workout that two apps recorded the longer is offered, and none where the diary has one', () => {
+  const at = (hour: number, minute: number) => new Date(2026, 0, 5, hour, minute);
+  const recorded = (id: string, sourceName: string, from: Date, to: Date) =>
+    workout({ id, sourceName, startDate: from, endDate: to, duration: (+to - +from) / 60_000 });
+  const workouts = [
+    recorded('phone', 'phone', at(10, 1), at(11, 0)),
+    recorded('watch', 'watch', at(10, 0), at(11, 2)),
+    // A part of the run alone, by its end.
+    recorded('stretching', 'phone', at(10, 50), at(11, 5)),
+    recorded('evening', 'phone', at(18, 0), at(19, 0)),
+  ];
+  const offered = (...imported: string[]) =>
+    workoutsToOffer(workouts, new Set(imported)).map(({ id }) => id);
+  expect(offered()).toEqual(['watch', 'stretching', 'evening']);
+  expect(offered('phone')).toEqual(['stretching', 'evening']);
 });
 
 test('a workout that waits is added once it can be read', async () => {
