@@ -7,8 +7,10 @@ const isObject = (value: unknown): value is Fields => typeof value === 'object' 
 const isText = (value: unknown) => typeof value === 'string';
 const isAbove = (value: unknown, least: number) => Number.isFinite(value) && Number(value) > least;
 
+const isTime = (value: unknown) => isText(value) && !Number.isNaN(Date.parse(value as string));
+
 const hasTimes: Guard = (record) =>
-  isObject(record) && isText(record.startTime) && isText(record.endTime);
+  isObject(record) && isTime(record.startTime) && isTime(record.endTime);
 
 /** A record of one moment whose value is a number above 0. */
 const measures =

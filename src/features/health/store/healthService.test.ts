@@ -81,6 +81,15 @@ test.each([
   { of: 'a nap alone', sleeps: [evening], hours: undefined },
   { of: 'an hour after a nap', sleeps: [evening, slept('a', [5, 4], [5, 5])], hours: 1 },
   {
+    of: 'one app beside another that was never stopped, and one without an end',
+    sleeps: [
+      slept('endless', [4, 21], [6, 5]),
+      { ...slept('broken', [4, 23], [5, 6]), endTime: 'soon' },
+      slept('a', [4, 22], [5, 6]),
+    ],
+    hours: 8,
+  },
+  {
     of: 'two parts, and a nap after them',
     sleeps: [slept('a', [4, 22], [5, 1]), slept('b', [5, 4], [5, 7]), slept('c', [5, 10], [5, 11])],
     hours: 6,

@@ -15,6 +15,8 @@ interface Session {
   minutes: number;
 }
 
+const DAY_MS = 86_400_000;
+
 /** Two apps can record one night: of sessions that overlap the one with more counted sleep remains. */
 function withoutDoubles(
   samples: readonly SleepStageSample[],
@@ -28,7 +30,9 @@ function withoutDoubles(
     minutes: minutesOf(own.filter(isCounted)),
   }));
   const kept: Session[] = [];
-  for (const session of sessions.sort((a, b) => b.minutes - a.minutes)) {
+  // Nobody sleeps a whole day: such a recording was never stopped.
+  const nights = sessions.filter(({ start, end }) => end - start < DAY_MS);
+  for (const session of nights.sort((a, b) => b.minutes - a.minutes)) {
     const isApart = ({ start, end }: Session) => session.end <= start || session.start >= end;
     if (kept.every(isApart)) kept.push(session);
   }
