@@ -47,7 +47,7 @@ export function TemperatureCard({ athleteId, overview, onAdd }: Props) {
       {open && readings.length > 0 ? (
         <BbtChart cycle={open} bbtReadings={readings} cycles={cycles} />
       ) : (
-        <ChartNote text={t('cycle.bbt.noReadings')} />
+        !overview.hasReadings && <ChartNote text={t('cycle.bbt.noReadings')} />
       )}
       <ActionButton
         look="plain"
