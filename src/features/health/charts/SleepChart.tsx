@@ -106,7 +106,7 @@ export function SleepChart(props: Props) {
                     fontWeight="600"
                     fill={getContrastTextColor(qualityColor(night, colors))}
                   >
-                    {formatNumber(night.sleep_hours, 1)}
+                    {formatNumber(rounded(night.sleep_hours, 10), 1)}
                   </SvgText>
                 ) : null,
               )}
@@ -138,7 +138,10 @@ export function SleepChart(props: Props) {
     if (!night) return [{ text: t('health.sleep.noData') }];
     const { sleep_hours, sleep_quality, bedtime, wake_time } = night;
     return [
-      { color: qualityColor(night, colors), text: `${formatNumber(sleep_hours, 1)} h` },
+      {
+        color: qualityColor(night, colors),
+        text: `${formatNumber(rounded(sleep_hours, 10), 1)} h`,
+      },
       ...(bedtime && wake_time
         ? [{ text: [bedtime, wake_time].map(formatTimeOfDay).join(' → ') }]
         : []),

@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { formatDateWithWeekday, formatTimeOfDay } from '@/shared/dateFormat';
 import { formatNumber } from '@/shared/formatNumber';
+import { rounded } from '@/shared/rounded';
 import { EditIcon } from '@/ui/icons/actionIcons';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -29,7 +30,7 @@ export const SleepHistoryRow = memo(function SleepHistoryRow({ night, older, onP
   const { isTablet } = useResponsive();
   const { date, sleep_quality: quality, bedtime, wake_time, source } = night;
   const day = formatDateWithWeekday(date);
-  const hours = `${formatNumber(Number(night.sleep_hours), 1)}\u00a0h`;
+  const hours = `${formatNumber(rounded(Number(night.sleep_hours), 10), 1)}\u00a0h`;
   const times =
     bedtime && wake_time && `${formatTimeOfDay(bedtime)} → ${formatTimeOfDay(wake_time)}`;
   return (
