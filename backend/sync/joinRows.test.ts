@@ -144,6 +144,21 @@ describe('a shooting', () => {
   });
 
   test.each(orders)(
+    'loses the shots that either device removes, without a question, when %s comes first',
+    async (_, devices) => {
+      const [one, two, three] = shots as [Shot, Shot, Shot];
+      const first = { ...one, deleted: true };
+      await save(phone, {}, [first, { ...two, shot_number: 1 }, { ...three, shot_number: 2 }]);
+      const clicked = [one, two].map((each) => ({ ...each, wind_vertical: 2 }));
+      await save(tablet, { correction_vertical: 2 }, [...clicked, { ...three, deleted: true }]);
+      expect(await exchange(...devices())).toEqual([]);
+      for (const { state } of [phone, tablet]) {
+        expect(state.shots).toMatchObject([{ id: two.id, shot_number: 1, wind_vertical: 2 }]);
+      }
+    },
+  );
+
+  test.each(orders)(
     'has one stance on each target, also for shots added meanwhile, when %s comes first',
     async (_, devices) => {
       const standing = shots.map((each) => ({ ...each, stance: 'standing' as const }));

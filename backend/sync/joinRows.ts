@@ -64,6 +64,9 @@ export function joinRows(
       joined.isContested ||= isForeign;
       if (!isForeign || !keepsContested) joined.changes.push({ ...own, deleted: true });
     } else if (mine && !(isNew && gone.has(id))) {
+      // Removed elsewhere, while here only its place has changed, or what it copies.
+      const isEdited = [...known.keys()].some((field) => field !== 'id' && !unasked.has(field));
+      if (!isNew && !isEdited) continue;
       joined.isContested ||= !isNew;
       if (isNew || !keepsContested) joined.changes.push(mine);
     }
