@@ -46,6 +46,8 @@ export interface Shooting {
 /** Accuracies are percent, not rounded, and 0 without shots. */
 export interface PeriodFigures {
   totalSessions: number;
+  /** Those with shots or a used board: averages are over these. */
+  shotSessions: number;
   totalShots: number;
   totalHits: number;
   overallAccuracy: number;
@@ -122,10 +124,12 @@ export function athleteStats(
 
 function periodFigures(sessions: readonly Shooting[], filter: StanceFilter): PeriodFigures | null {
   if (sessions.length === 0) return null;
-  const { all, stances, types, positions, totalSessions } = tallyShootings(sessions, filter);
+  const tallies = tallyShootings(sessions, filter);
+  const { all, stances, types, positions, totalSessions, shotSessions } = tallies;
   const accuracyOf = ({ hits, shots }: Tally) => percentage(hits, shots);
   return {
     totalSessions,
+    shotSessions,
     totalShots: all.shots,
     totalHits: all.hits,
     overallAccuracy: accuracyOf(all),
@@ -168,6 +172,6 @@ export function accuracyTrend(
 
 /** Not rounded. */
 export function missesPerSession(figures: PeriodFigures | null): number {
-  if (!figures || figures.totalSessions === 0) return 0;
-  return (figures.totalShots - figures.totalHits) / figures.totalSessions;
+  if (!figures || figures.shotSessions === 0) return 0;
+  return (figures.totalShots - figures.totalHits) / figures.shotSessions;
 }

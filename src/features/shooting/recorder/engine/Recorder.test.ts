@@ -670,6 +670,20 @@ describe('the timer', () => {
     expect((await storage.getShots()).map((shot) => shot.split_ms)).toEqual([4000, 3500]);
   });
 
+  test('that was stopped without a shot leaves no session behind once its list is left', async () => {
+    await open();
+    for (const leave of [() => recorder.switchAthlete('petr', 'switch'), () => recorder.close()]) {
+      recorder.startTimer(0);
+      recorder.stopTimer(4000);
+      await recorder.saveImmediately();
+      expect(splits()).toEqual([4000]);
+      expect(await stored()).toHaveLength(1);
+      await leave();
+      await recorder.saveImmediately();
+      expect(await stored()).toEqual([]);
+    }
+  });
+
   test('goes on after a pause, and after the laps that are there', async () => {
     await open();
     recorder.changeSettings({ timerAutoSplit: false });

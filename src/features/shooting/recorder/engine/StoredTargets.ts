@@ -13,7 +13,7 @@ import type { ShootingSession } from '../../model/shootingSession';
 import type { Shot } from '../../model/shot';
 import { buildRecorderTargets } from './buildRecorderTargets';
 import { mergeTargets } from './mergeTargets';
-import { blankTarget, isRecorded, type RecorderTarget } from './recorderTarget';
+import { blankTarget, isRecorded, isShotAt, type RecorderTarget } from './recorderTarget';
 import {
   areSameShots,
   fieldsOfNewSession,
@@ -112,6 +112,7 @@ export abstract class StoredTargets {
   async close(): Promise<boolean> {
     for (const unsubscribe of this.unsubscribe) unsubscribe();
     this.unsubscribe = [];
+    this.dropLoneLaps(none);
     return this.saveImmediately();
   }
 
@@ -418,7 +419,22 @@ export abstract class StoredTargets {
     return this.withLeftBehind(this.targetsOfSessions(sessions, shots));
   }
 
+  /** Nothing is stored of laps that no shot took. A session that has nothing else ends with its list. */
+  private dropLoneLaps(carried: ReadonlySet<string>): void {
+    const { targets } = this.state.getState();
+    const shot = new Set(targets.filter(isShotAt).map(({ sessionId }) => sessionId));
+    const isLone = ({ sessionId, splits }: RecorderTarget) =>
+      Boolean(splits?.length) && !shot.has(sessionId) && !carried.has(sessionId);
+    for (const { sessionId } of targets.filter(isLone)) this.note(sessionId);
+    this.state.setState({
+      targets: targets.map((target) =>
+        isLone(target) ? { ...target, splits: undefined, elapsedMs: undefined } : target,
+      ),
+    });
+  }
+
   private leaveList(carried: ReadonlySet<string>): void {
+    this.dropLoneLaps(carried);
     const { athleteId, eventId } = this.state.getState();
     for (const id of this.edits.keys()) {
       if (carried.has(id) || this.leftBehind.has(id)) continue;

@@ -44,7 +44,10 @@ export function blankTarget(
   return { shots: [], type, stance, sessionId, targetNumber: 1, time: toTimeString(now) };
 }
 
+/** Whether it has shots or a used board. */
+export const isShotAt = ({ shots, dryFireHits }: RecorderTarget): boolean =>
+  shots.length > 0 || Boolean(dryFireHits?.length);
+
 /** Whether anything was recorded on it. */
-export function isRecorded({ shots, splits, dryFireHits }: RecorderTarget): boolean {
-  return shots.length > 0 || Boolean(splits?.length) || Boolean(dryFireHits?.length);
-}
+export const isRecorded = (target: RecorderTarget): boolean =>
+  isShotAt(target) || Boolean(target.splits?.length);
