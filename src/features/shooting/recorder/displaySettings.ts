@@ -1,13 +1,15 @@
 import { z } from 'zod';
 import { keyValueStore } from '@/platform/keyValueStore';
+import { toDateString } from '@/shared/days';
 import { logger } from '@/shared/logger';
 import { DEFAULT_CLICK_VALUE_MM } from '../model/rifles';
 import type { ShootingSessionType } from '../model/shootingSession';
 import type { Stance } from '../model/shot';
 
-// Both records belong to the device: they are never synchronised and outlive a sign-out.
+// These records belong to the device: they are never synchronised and outlive a sign-out.
 const DISPLAY_SETTINGS_KEY = '@shooting_display_settings';
 const CHOICES_KEY = '@shooting_settings';
+const EVENT_KEY = '@shooting_event';
 
 /** "reassign" moves the shooting along, "switch" leaves it and begins a new one. */
 export type SwitchBehavior = 'reassign' | 'switch';
@@ -73,6 +75,7 @@ const storedChoices = z.object({
   stance: z.enum(['prone', 'standing']).catch('prone'),
   timestamp: z.number(),
 });
+const storedEvent = z.object({ eventId: z.coerce.string(), day: z.string() });
 
 // None of these fails towards its caller.
 
@@ -119,5 +122,29 @@ export async function saveShootingSettings(
     await keyValueStore.setItem(CHOICES_KEY, JSON.stringify(record));
   } catch (error) {
     logger.error('[shootingSettings] Error saving settings:', error);
+  }
+}
+
+/** Of a recording that was broken off today, as by a reload. */
+export async function loadOpenEvent(): Promise<string | null> {
+  try {
+    const text = await keyValueStore.getItem(EVENT_KEY);
+    if (text === null) return null;
+    const { eventId, day } = storedEvent.parse(JSON.parse(text));
+    return day === toDateString(new Date()) ? eventId : null;
+  } catch (error) {
+    logger.error('[shootingSettings] Error loading the open event:', error);
+    return null;
+  }
+}
+
+/** Null once the recorder is left. */
+export async function keepOpenEvent(eventId: string | null): Promise<void> {
+  try {
+    const record = { eventId, day: toDateString(new Date()) };
+    if (eventId === null) await keyValueStore.removeItem(EVENT_KEY);
+    else await keyValueStore.setItem(EVENT_KEY, JSON.stringify(record));
+  } catch (error) {
+    logger.error('[shootingSettings] Error saving the open event:', error);
   }
 }

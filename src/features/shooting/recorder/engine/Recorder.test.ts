@@ -5,6 +5,7 @@ import {
   makeAthlete,
   makeEquipment,
   makeEvent,
+  makeEventAthlete,
   makeShootingSession,
   makeShot,
   makeUser,
@@ -611,6 +612,31 @@ test('a moved event keeps the target on the screen', async () => {
   expect(recorder.current).toMatchObject({ sessionId: 'morning', targetNumber: 2 });
   await recorder.saveImmediately();
   expect((await stored())[0]!.event_id).toBe('sprint');
+});
+
+test('a reload leads back into the event on the same day, and whoever has left it begins anew', async () => {
+  jest.useFakeTimers({ now: new Date(2026, 0, 9, 17), doNotFake: ['setTimeout', 'setImmediate'] });
+  const entry = makeEventAthlete({ event_id: 'sprint', athlete_id: klara.id });
+  appStore.setState({ events: [makeEvent({ id: 'sprint' })], eventAthletes: [entry] });
+  await open({ eventId: 'sprint' });
+  recorder.switchAthlete(klara.id, 'switch');
+  recorder.addShot(50, 50);
+  await recorder.saveImmediately();
+  const shotsAfter = async (route: RecorderRoute) => {
+    await open(route);
+    recorder.switchAthlete(klara.id, 'switch');
+    return recorder.state.getState().targets.map(({ shots }) => shots.length);
+  };
+  expect(await shotsAfter({})).toEqual([1, 0]);
+  expect(await shotsAfter({ athleteId: klara.id })).toEqual([1, 0]);
+  expect(await shotsAfter({ athleteId: 'petr' })).toEqual([0]);
+  await open({ eventId: 'sprint' });
+  jest.setSystemTime(new Date(2026, 0, 10, 9));
+  expect(await shotsAfter({})).toEqual([0]);
+  await open({ eventId: 'sprint' });
+  await recorder.close();
+  expect(await shotsAfter({})).toEqual([0]);
+  jest.useRealTimers();
 });
 
 test('shots stay on the screen when another device deletes their event, and the next join them', async () => {

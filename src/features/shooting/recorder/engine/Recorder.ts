@@ -10,14 +10,16 @@ import type { ShootingSession } from '../../model/shootingSession';
 import { hasMeasuredSplit, pairSplitsToShots } from '../../model/timerLaps';
 import {
   defaultDisplaySettings,
+  keepOpenEvent,
   loadDisplaySettings,
+  loadOpenEvent,
   loadShootingSettings,
   type ShootingDisplaySettings,
   type SwitchBehavior,
   saveDisplaySettings,
   saveShootingSettings,
 } from '../displaySettings';
-import { canDeleteShootingSession, canRecordForAthlete } from '../recordingRights';
+import { canDeleteShootingSession, canRecordForAthlete, offeredEvents } from '../recordingRights';
 import { emptyTargetOf } from './buildRecorderTargets';
 import { blankTarget, isRecorded, type RecorderTarget, type TargetKey } from './recorderTarget';
 import type { OpenList } from './StoredTargets';
@@ -86,13 +88,15 @@ export class Recorder extends TargetBook {
   /** Once the screen is there. */
   async start(): Promise<void> {
     this.watch();
-    const [settings, choices, unassigned] = await Promise.all([
+    const [settings, choices, unassigned, openEvent] = await Promise.all([
       loadDisplaySettings(),
       loadShootingSettings(),
       loadUnassignedTargets(),
+      loadOpenEvent(),
     ]);
     if (this.isClosed) return;
     this.options.setState({ settings });
+    this.goOnIn(openEvent);
     if (this.state.getState().athleteId === null) this.followUnassigned(unassigned);
     this.areSettingsLoaded = true;
     const isUntouched = !isRecorded(this.current) && !this.isStored(this.current.sessionId);
@@ -106,6 +110,7 @@ export class Recorder extends TargetBook {
   override close(): Promise<boolean> {
     this.isClosed = true;
     clearTimeout(this.choicesTimer);
+    void keepOpenEvent(null);
     return super.close();
   }
 
@@ -156,6 +161,19 @@ export class Recorder extends TargetBook {
     };
     this.state.subscribe(keep);
     this.options.subscribe(keep);
+  }
+
+  /** A reload leads back into its event: no list outside of it has what was shot there. */
+  private goOnIn(openEvent: string | null): void {
+    const { athleteId, eventId } = this.state.getState();
+    const offered = offeredEvents(useStore.getState(), athleteId);
+    const event = offered.find(({ id }) => String(id) === openEvent);
+    const isNew = eventId === null && !this.route.sessionId && !isRecorded(this.current);
+    if (event && isNew) this.switchEvent(event.id, 'switch');
+    void keepOpenEvent(this.state.getState().eventId);
+    this.state.subscribe((state, before) => {
+      if (state.eventId !== before.eventId && !this.isClosed) void keepOpenEvent(state.eventId);
+    });
   }
 
   // Targets
