@@ -329,6 +329,7 @@ journey('a glove finds every button, whichever way the device is held', async (k
   for (const size of windows) {
     await device.page.setViewportSize(size);
     await device.page.waitForFunction(({ width }) => innerWidth === width, size);
+    await device.page.getByRole('button', { name: 'Klára Nováková' }).getByText('12').waitFor();
     const small = await device.page
       .getByRole('main')
       .filter({ has: device.page.getByTestId('recorder-target') })

@@ -1,9 +1,10 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useMemo, useRef, useState } from 'react';
 import { FlatList, StyleSheet, Text } from 'react-native';
 import { useStore } from '@/data/store/useStore';
 import { AthleteIcon } from '@/features/athletes/components/AthleteIcon';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { athleteName } from '@/features/athletes/model/athleteName';
+import { groupBy } from '@/shared/groupBy';
 import { Pressable } from '@/ui/components/Pressable';
 import { useCoverLastPress } from '@/ui/hooks/useCoverLastPress';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -27,6 +28,7 @@ export function useHasAthleteTabs(): boolean {
 export function AthleteTabs({ isVertical = false }: { isVertical?: boolean }) {
   const styles = useStyles();
   const athletes = useOfferedAthletes();
+  const alike = useMemo(() => groupBy(athletes, (athlete) => tabLabel(athlete)), [athletes]);
   return (
     <FlatList
       {...useCurrentInSight(athletes, isVertical ? COLUMNS : 1)}
@@ -37,7 +39,9 @@ export function AthleteTabs({ isVertical = false }: { isVertical?: boolean }) {
       data={athletes}
       getItemLayout={isVertical ? lineLayout : tabLayout}
       keyExtractor={({ id }) => id}
-      renderItem={({ item }) => <AthleteTab athlete={item} isFilled={isVertical} />}
+      renderItem={({ item }) => (
+        <AthleteTab athlete={item} alike={alike.get(tabLabel(item))} isFilled={isVertical} />
+      )}
       initialNumToRender={10}
       windowSize={5}
       showsHorizontalScrollIndicator={false}
@@ -91,7 +95,14 @@ function useCurrentInSight(athletes: readonly Athlete[], columns: number) {
   return { ref: list, viewabilityConfig: whole, onViewableItemsChanged, onLayout };
 }
 
-function AthleteTab({ athlete, isFilled }: { athlete: Athlete; isFilled: boolean }) {
+interface TabProps {
+  athlete: Athlete;
+  /** Those of the same initials. */
+  alike?: readonly Athlete[];
+  isFilled: boolean;
+}
+
+function AthleteTab({ athlete, alike, isFilled }: TabProps) {
   const styles = useStyles();
   const colors = useColors();
   const recorder = useRecorder();
@@ -114,7 +125,7 @@ function AthleteTab({ athlete, isFilled }: { athlete: Athlete; isFilled: boolean
         />
       )}
       <Text numberOfLines={1} style={[styles.label, isCurrent && styles.currentLabel]}>
-        {tabLabel(athlete, bib)}
+        {tabLabel(athlete, bib, alike)}
       </Text>
     </Pressable>
   );
