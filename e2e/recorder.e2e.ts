@@ -371,6 +371,12 @@ journey('shots are dragged and deleted, and the sight and the wind noted', async
   await device.press('Correction ←');
   await page.getByRole('slider', { name: /^Wind/ }).focus();
   for (let step = 0; step < 3; step += 1) await page.keyboard.press('ArrowRight');
+  const wind = page.getByRole('slider', { name: 'from right, intensity 3' });
+  const [sock, pole] = [
+    await wind.locator('polygon').first().boundingBox(),
+    await wind.locator('line').boundingBox(),
+  ];
+  assert(sock && pole && sock.x + sock.width / 2 < pole.x, 'It blows against the wind');
   await page.getByTestId('recorder-target').click({ button: 'right' });
   await leaveRecorder(device);
   await device.send();

@@ -1,27 +1,32 @@
 import { common as csCommon } from '@/i18n/cs/common';
 import { events as csEvents } from '@/i18n/cs/events';
 import { shooting as csShooting } from '@/i18n/cs/shooting';
+import { spoken as csSpoken } from '@/i18n/cs/spoken';
 import { stats as csStats } from '@/i18n/cs/stats';
 import { stopwatch as csStopwatch } from '@/i18n/cs/stopwatch';
 import { common as deCommon } from '@/i18n/de/common';
 import { events as deEvents } from '@/i18n/de/events';
 import { shooting as deShooting } from '@/i18n/de/shooting';
+import { spoken as deSpoken } from '@/i18n/de/spoken';
 import { stats as deStats } from '@/i18n/de/stats';
 import { stopwatch as deStopwatch } from '@/i18n/de/stopwatch';
 import { common as enCommon } from '@/i18n/en/common';
 import { events as enEvents } from '@/i18n/en/events';
 import { shooting as enShooting } from '@/i18n/en/shooting';
+import { spoken as enSpoken } from '@/i18n/en/spoken';
 import { stats as enStats } from '@/i18n/en/stats';
 import { stopwatch as enStopwatch } from '@/i18n/en/stopwatch';
 import { common as frCommon } from '@/i18n/fr/common';
 import { events as frEvents } from '@/i18n/fr/events';
 import { shooting as frShooting } from '@/i18n/fr/shooting';
+import { spoken as frSpoken } from '@/i18n/fr/spoken';
 import { stats as frStats } from '@/i18n/fr/stats';
 import { stopwatch as frStopwatch } from '@/i18n/fr/stopwatch';
 import type { Language } from '@/i18n/languages';
 import { common as plCommon } from '@/i18n/pl/common';
 import { events as plEvents } from '@/i18n/pl/events';
 import { shooting as plShooting } from '@/i18n/pl/shooting';
+import { spoken as plSpoken } from '@/i18n/pl/spoken';
 import { stats as plStats } from '@/i18n/pl/stats';
 import { stopwatch as plStopwatch } from '@/i18n/pl/stopwatch';
 
@@ -37,7 +42,7 @@ const en = {
   type: 'Type',
   location: 'Location',
   notes: 'Notes',
-  wind: enShooting.wind,
+  spoken: enSpoken,
   eventTypes: enEvents.types as Record<string, string>,
   shootingTypes: enShooting.types as Record<string, string>,
   stances: enShooting.stances,
@@ -64,7 +69,7 @@ export const documentTexts: Record<Language, DocumentTexts> = {
     type: 'Typ',
     location: 'Místo',
     notes: 'Poznámky',
-    wind: csShooting.wind,
+    spoken: csSpoken,
     eventTypes: csEvents.types,
     shootingTypes: csShooting.types,
     stances: csShooting.stances,
@@ -85,7 +90,7 @@ export const documentTexts: Record<Language, DocumentTexts> = {
     type: 'Art',
     location: 'Ort',
     notes: 'Notizen',
-    wind: deShooting.wind,
+    spoken: deSpoken,
     eventTypes: deEvents.types,
     shootingTypes: deShooting.types,
     stances: deShooting.stances,
@@ -106,7 +111,7 @@ export const documentTexts: Record<Language, DocumentTexts> = {
     type: 'Rodzaj',
     location: 'Miejsce',
     notes: 'Notatki',
-    wind: plShooting.wind,
+    spoken: plSpoken,
     eventTypes: plEvents.types,
     shootingTypes: plShooting.types,
     stances: plShooting.stances,
@@ -127,7 +132,7 @@ export const documentTexts: Record<Language, DocumentTexts> = {
     type: 'Type',
     location: 'Lieu',
     notes: 'Notes',
-    wind: frShooting.wind,
+    spoken: frSpoken,
     eventTypes: frEvents.types,
     shootingTypes: frShooting.types,
     stances: frShooting.stances,

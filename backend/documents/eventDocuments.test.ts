@@ -58,6 +58,7 @@ async function holdEvent() {
       stance: 'prone',
       session_date: '2026-01-10',
       session_time: '10:12',
+      wind: -3,
       shots,
       dry_fire_results: [{ target_number: 2, hits: [true, true, true, true, false] }],
     }),
@@ -77,7 +78,8 @@ test('the PDFs hold what their reader sees, with all letters', async () => {
   const all = await get(phone, `/events/${event.id}/shooting-pdf`, 'cs');
   expect(all).toMatchObject({ status: 200, type: 'application/pdf' });
   const text = readPdf(all.content).join(' ');
-  for (const part of ['Závody Jabłonec', 'Eva Němcová', 'Paweł Żółć', '7/10 · 70 %', 'Terč 2']) {
+  const names = ['Závody Jabłonec', 'Eva Němcová', 'Paweł Żółć'];
+  for (const part of [...names, '7/10 · 70 %', 'Terč 2', 'Vítr zleva, síla 3']) {
     expect(text).toContain(part);
   }
 

@@ -66,7 +66,11 @@ function drawSession(pdf: Pdf, session: SessionWithShots, language: Language): v
   ];
   makeRoom(pdf, 40 + rowHeight);
   pdf.font('bold').fontSize(10).text(title.filter(Boolean).join(' · '), margin);
-  const details = [wind ? `${texts.wind} ${wind > 0 ? '+' : ''}${wind}` : null, notes];
+  const { windFromLeft, windFromRight } = texts.spoken;
+  const details = [
+    wind && (wind < 0 ? windFromLeft : windFromRight).replace('{{strength}}', `${Math.abs(wind)}`),
+    notes,
+  ];
   const line = details.filter(Boolean).join(' · ');
   pdf.font('regular').fontSize(9);
   if (line) pdf.fillColor(grey).text(line).fillColor('black');

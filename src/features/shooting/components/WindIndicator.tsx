@@ -113,7 +113,7 @@ function Windsock({ width, scale, value }: { width: number; scale: number; value
   const bottom = top + 38 * scale;
   const middle = width / 2;
   const [mouth, length] = [12 * scale, 30 * scale];
-  const angle = -(value / STRONGEST_WIND) * 85;
+  const angle = (value / STRONGEST_WIND) * 85;
   return (
     <Svg aria-hidden width={width} height={bottom + 4}>
       <Line
