@@ -174,7 +174,7 @@ journey('a hurried finger that taps twice does what it meant once', async (kestr
   await tapOften(page.getByRole('dialog').getByRole('button', { name: 'Cancel' }));
   await shots(5);
 
-  await tapOften(page.getByLabel('Start timer'));
+  await tapOften(page.getByLabel('Start timer').first());
   await page.getByLabel('Pause timer').waitFor();
   await tapOften(page.getByLabel('Undo'), 3);
   await shots(2);

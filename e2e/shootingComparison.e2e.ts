@@ -59,7 +59,10 @@ journey('a coach picks shootings in their list and sees them side by side', asyn
   const text = readPdf(readFileSync(await (await download).path())).join(' ');
   assert.match(text, /Ida Malá.*60%/);
   // Only those that are picked now.
-  assert.match(text, /Date Type Event \d+ [A-Z]\w+ \d+ Training \d+ [A-Z]\w+ \d+ Zeroing$/);
+  assert.match(
+    text,
+    /Event \d+ [A-Z]\w+ \d+ Training 3\/5 · 60% \d+ [A-Z]\w+ \d+ Zeroing 2\/5 · 40%$/,
+  );
 
   await device.press('Go Back');
   await device.see('2 selected');

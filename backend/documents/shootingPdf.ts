@@ -62,7 +62,7 @@ function drawSession(pdf: Pdf, session: SessionWithShots, language: Language): v
     formatDay(session_date, language),
     session_time?.slice(0, 5),
     texts.shootingTypes[type] ?? type,
-    figures(sessionTotals(session, shots), language),
+    totalsText(sessionTotals(session, shots), language),
   ];
   makeRoom(pdf, 40 + rowHeight);
   pdf.font('bold').fontSize(10).text(title.filter(Boolean).join(' · '), margin);
@@ -99,7 +99,8 @@ function drawSession(pdf: Pdf, session: SessionWithShots, language: Language): v
 const isPlaced = ({ position_x, position_y, target_number }: Shot) =>
   [position_x, position_y, target_number].every(Number.isFinite);
 
-function figures({ hits, shots }: ShotTotals, language: Language): string {
+/** "4/5 · 80%" */
+export function totalsText({ hits, shots }: ShotTotals, language: Language): string {
   return shots === 0
     ? '0/0'
     : `${hits}/${shots} · ${writePercent(Math.round((hits / shots) * 100), language)}`;

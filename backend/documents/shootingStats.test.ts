@@ -48,8 +48,9 @@ async function trainSquad() {
     session_date,
     event_id,
   });
+  const board = [{ target_number: 1, hits: [true, true, true, true, false] }];
   const sessions = [
-    session(athlete.id, 'race', '2026-01-10', event.id),
+    { ...session(athlete.id, 'race', '2026-01-10', event.id), dry_fire_results: board },
     session(athlete.id, 'training', '2026-01-11'),
     session(other.id, 'zeroing', '2026-01-12', foreignEvent.id),
   ];
@@ -84,7 +85,7 @@ test('the document shows the sender’s figures and the sessions in sight, with 
   expect(body.data.url).toContain(`${server.url}/api/`);
   const text = await textAt(body.data.url);
   expect(text).toMatch(/Paweł Žluťoučký Żółć.*66,7 %.*30.*20.*87,5 %/);
-  expect(text).toMatch(/11\. 1\. 2026.*10\. 1\. 2026.*Závody Jabłonec/);
+  expect(text).toMatch(/11\. 1\. 2026.*10\. 1\. 2026.*4\/5 · 80 %.*Závody Jabłonec/);
   expect(text).not.toContain('Tajný');
 
   const ofViewer = await exportStats(laptop, figures);

@@ -2,7 +2,6 @@ import { randomBytes } from 'node:crypto';
 import { z } from 'zod';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import type { Event } from '@/features/events/model/event';
-import type { ShootingSession } from '@/features/shooting/model/shootingSession';
 import { drawsDocument, requireSession } from '../accounts/sessions';
 import type { Database } from '../database/openDatabase';
 import { notFound, Refusal, requestLanguage, type Texts } from '../http/refusal';
@@ -11,6 +10,7 @@ import { todayOf } from '../http/todayOf';
 import type { Api } from '../http/validation';
 import { readAsUser, type Sight } from '../sync/readAsUser';
 import { readRecords } from '../sync/readRecords';
+import type { SessionWithShots } from './readEventDay';
 import { shootingStatsPdf } from './shootingStatsPdf';
 
 /** For this long the address of a document opens it. */
@@ -85,9 +85,9 @@ async function readSessions(sight: Sight, athleteId: string, sessionIds: readonl
   const [athlete] = await readRecords<Athlete>(sight, { type: 'athlete', ids: [athleteId] });
   if (!athlete) throw new Refusal(403, unknownAthlete);
   const ids = new Set(sessionIds);
-  const found = await readRecords<ShootingSession>(sight, { type: 'shooting_session', ids });
+  const found = await readRecords<SessionWithShots>(sight, { type: 'shooting_session', ids });
   const sessions = found.filter(({ athlete_id }) => athlete_id === athleteId);
-  const when = ({ session_date, session_time }: ShootingSession) =>
+  const when = ({ session_date, session_time }: SessionWithShots) =>
     `${session_date} ${session_time ?? ''}`;
   sessions.sort((one, other) => when(other).localeCompare(when(one)));
   const eventIds = new Set(sessions.flatMap(({ event_id }) => event_id ?? []));

@@ -1,5 +1,5 @@
 import type { Event } from '@/features/events/model/event';
-import type { ShootingSession } from '@/features/shooting/model/shootingSession';
+import { sessionTotals } from '@/features/shooting/model/dryFireBoard';
 import type { Language } from '@/i18n/languages';
 import type { ShootingStatsExport } from '@/server/documents/exportShootingStatsPdf';
 import { rounded } from '@/shared/rounded';
@@ -7,12 +7,14 @@ import { writeNumber, writePercent } from '@/shared/writeNumber';
 import { formatDay } from './documentDays';
 import { documentTexts } from './documentTexts';
 import { type Column, writeTable } from './pdfTable';
+import type { SessionWithShots } from './readEventDay';
+import { totalsText } from './shootingPdf';
 import { makeRoom, margin, type Pdf, writePdf } from './writePdf';
 
 interface Report {
   figures: ShootingStatsExport;
   /** Those of the request that its sender sees. */
-  sessions: readonly ShootingSession[];
+  sessions: readonly SessionWithShots[];
   events: ReadonlyMap<string, Event>;
   today: string;
 }
@@ -38,8 +40,8 @@ function columnsOf(...widths: number[]): Column[] {
 }
 
 /**
- * The figures as the sender's screen shows them. The list of sessions says nothing of hits: the figures may
- * follow a filter that the request doesn't tell.
+ * The figures as the sender's screen shows them. They may follow a filter that the request doesn't tell; the list of
+ * sessions has all that was shot.
  */
 export function shootingStatsPdf(report: Report, language: Language): Promise<Buffer> {
   const { figures, today } = report;
@@ -112,12 +114,17 @@ async function writeSessions(
   const { stats, date, type, event, shootingTypes } = documentTexts[language];
   startSection(pdf);
   pdf.font('bold').fontSize(12).text(stats.sessions, margin).fontSize(10);
-  const rows = sessions.map((session) => [
-    formatDay(session.session_date, language),
-    shootingTypes[session.type] ?? String(session.type ?? ''),
-    events.get(session.event_id ?? '')?.name || session.event_name || '',
-  ]);
-  await writeTable(pdf, columnsOf(120, 110, 285), [date, type, event], rows);
+  const rows = sessions.map((session) => {
+    const totals = sessionTotals(session, session.shots ?? []);
+    return [
+      formatDay(session.session_date, language),
+      shootingTypes[session.type] ?? String(session.type ?? ''),
+      totals.shots > 0 ? totalsText(totals, language) : '-',
+      events.get(session.event_id ?? '')?.name || session.event_name || '',
+    ];
+  });
+  const head = [date, type, stats.accuracy, event];
+  await writeTable(pdf, columnsOf(105, 95, 100, 215), head, rows);
 }
 
 function startSection(pdf: Pdf): void {
