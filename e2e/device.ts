@@ -203,6 +203,8 @@ export class Device {
       Object.assign(window, { put });
       IDBObjectStore.prototype.put = function (value, key) {
         if ((value?.content?.size ?? 0) < tooLarge) return put.call(this, value, key);
+        // A browser has other words for files.
+        if (value?.content) throw new DOMException('Failed to write blobs (IOError)', 'DataError');
         throw new DOMException('The disk is full', 'QuotaExceededError');
       };
     }, tooLarge);

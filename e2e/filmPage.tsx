@@ -160,12 +160,26 @@ export const films = {
     return { width, height, number: readNumber(picture, part), hasLine: hasLine(picture, part) };
   },
   exportClip: (request: ExportRequest) => exporter.export(request),
+  /** Stops the film after its first pictures; tells whether that was heard. */
+  stopExport: async (request: ExportRequest) => {
+    const stopping = new AbortController();
+    return exporter
+      .export(request, () => stopping.abort(), stopping.signal)
+      .then(
+        () => false,
+        () => true,
+      );
+  },
   exportFrame: exporter.snapshotFrame,
   exportBoth: (request: CompareExportRequest) => exporter.exportCompare(request),
-  /** Shows a frame as screens do; called again it changes the same picture. */
-  show: (props: Omit<PictureProps, 'onFailure'>) => {
+  /** Shows a frame as screens do, or several; called again it changes the same pictures. */
+  show: (...views: Omit<PictureProps, 'onFailure'>[]) => {
     screen ??= createRoot(document.body.appendChild(document.createElement('main')));
-    screen.render(<videoEngine.Picture {...props} onFailure={(cause) => console.error(cause)} />);
+    screen.render(
+      views.map((props, index) => (
+        <videoEngine.Picture {...props} key={index} onFailure={(cause) => console.error(cause)} />
+      )),
+    );
   },
   /** Of several clips on the screen, the one with that index; -1 until it is there. */
   shown: (index = 0) => {

@@ -1,11 +1,22 @@
 import assert from 'node:assert/strict';
 import { bundleForPage } from './bundleForPage';
+import type { Device } from './device';
 import type { Films } from './filmPage';
+import { makeFilm } from './films';
 import { journey } from './journey';
 
 declare const films: Films;
 
 const FRAMES = 90;
+
+async function analyse(device: Device, buffer: Buffer): Promise<void> {
+  await device.press('New analysis');
+  await device.press('Import video');
+  const choosing = device.page.waitForEvent('filechooser');
+  await device.press('Browse files');
+  await (await choosing).setFiles({ name: 'clip.mp4', mimeType: 'video/mp4', buffer });
+  await device.press('30 frames per second');
+}
 
 journey(
   'what is drawn on a film moves with it, also after a reload without a network',
@@ -64,13 +75,7 @@ journey(
     };
 
     await openAnalyzer();
-    await device.press('New analysis');
-    await device.press('Import video');
-    const choosing = page.waitForEvent('filechooser');
-    await device.press('Browse files');
-    const buffer = Buffer.from(clip, 'base64');
-    await (await choosing).setFiles({ name: 'clip.mp4', mimeType: 'video/mp4', buffer });
-    await device.press('30 frames per second');
+    await analyse(device, Buffer.from(clip, 'base64'));
     await seeFrame(0);
 
     await device.press('Text');
@@ -132,3 +137,63 @@ journey(
     await checkMoves();
   },
 );
+
+journey('a palm or a thumb on the film costs no drawing', async (kestrova) => {
+  const device = await kestrova.openDevice({ hasTouch: true });
+  const times = Array.from({ length: 31 }, (_, index) => index / 30);
+  const clip = await makeFilm(kestrova, { width: 640, height: 360, times });
+  await device.signIn(await kestrova.createUser('Jana'));
+  const { page, context } = device;
+  await device.press('Tools');
+  await device.press('Video Analyzer');
+  await analyse(device, clip);
+  const picture = page.locator('main canvas');
+  await picture.waitFor();
+  await device.press('Draw');
+  const film = (await picture.boundingBox())!;
+  const [x, y] = [film.x, film.y + film.height / 2];
+  const isFree = ([x, y]: number[]) => document.elementFromPoint(x!, y!)?.tagName === 'svg';
+  await page.waitForFunction(isFree, [x + 100, y]);
+
+  const glass = await context.newCDPSession(page);
+  /** Each finger that is down, so far to the right; at the end those that leave. */
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...places: (number | null)[]) =>
+    glass.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: places.flatMap((place, id) =>
+        place === null ? [] : [{ id, x: x + place, y: y + 40 * id }],
+      ),
+    });
+  const seeStrokes = (count: number) =>
+    page.waitForFunction(
+      (count) =>
+        document.querySelectorAll('path[stroke-width="3"][fill="none"]:not([d=""])').length ===
+        count,
+      count,
+    );
+
+  // A palm comes while a finger draws, and goes with it.
+  await touch('touchStart', 40);
+  for (const place of [60, 90, 120]) await touch('touchMove', place);
+  await touch('touchStart', 120, 250);
+  await touch('touchMove', 180, 252);
+  await touch('touchEnd');
+  await seeStrokes(1);
+
+  // A thumb rests while another finger draws twice.
+  await touch('touchStart', 10);
+  await page.waitForTimeout(400);
+  for (const count of [2, 3]) {
+    await touch('touchStart', 10, 60);
+    for (const place of [90, 120, 150]) await touch('touchMove', 11, place);
+    await touch('touchEnd', null, 150);
+    await seeStrokes(count);
+  }
+  await touch('touchEnd');
+
+  // Two fingers that tap.
+  await touch('touchStart', 40);
+  await touch('touchStart', 40, 100);
+  await touch('touchEnd');
+  await seeStrokes(2);
+});

@@ -74,6 +74,42 @@ journey('frames are the pictures that a clip shows at their time', async (kestro
   await page.waitForFunction(() => films.shown() > 70 && films.shown() < 200);
   await show(61);
   await seeNumber(61);
+
+  // Two shots in one film, side by side.
+  const decoders = await page.evaluate(async (path) => {
+    const { configure } = VideoDecoder.prototype;
+    let count = 0;
+    VideoDecoder.prototype.configure = function (config) {
+      count += 1;
+      configure.call(this, config);
+    };
+    for (let index = 0; index < 60; index += 1) {
+      const view = { path, fps: 30, live: false };
+      films.show({ ...view, index }, { ...view, index: index + 200 });
+      await new Promise((resolve) => setTimeout(resolve, 30));
+    }
+    return count;
+  }, clip);
+  assert.ok(decoders < 5, `${decoders} decoders were begun`);
+
+  // On a slow device each picture of slow motion comes when the next one is wanted already.
+  const seen = await page.evaluate(async (path) => {
+    const { copyTo } = VideoFrame.prototype;
+    VideoFrame.prototype.copyTo = async function (...place) {
+      await new Promise((resolve) => setTimeout(resolve, 50));
+      return copyTo.apply(this, place);
+    };
+    const seen = new Set<number>();
+    for (let index = 100; index < 200; index += 1) {
+      films.show({ path, fps: 30, index, live: false });
+      await new Promise(requestAnimationFrame);
+      seen.add(films.shown());
+    }
+    return [...seen];
+  }, clip);
+  const onTheWay = seen.filter((number) => number > 100 && number < 180);
+  assert.ok(onTheWay.length > 1, `Only ${seen} were shown`);
+  await seeNumber(199);
 });
 
 const annotation = (from: number, to: number): Annotation => ({
@@ -130,6 +166,10 @@ journey('films show the right pictures, each with its own drawings', async (kest
     seen: ['30', '30', '31', '39', '40 line', '49 line', '50', '59'],
     frameCount: 60,
   });
+
+  const written = await page.evaluate(() => films.written());
+  assert.ok(await page.evaluate((request) => films.stopExport(request), slow));
+  assert.deepEqual(await page.evaluate(() => films.written()), written);
 
   const times = [0, 0.03, 0.1, 0.11, 0.2, 0.25, 0.3];
   const uneven = await makeSlot({ ...size, times }, 30, [0.105, 0.22]);

@@ -2,9 +2,16 @@ import { render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 import { Text } from 'react-native';
 import { videoCamera } from '@/platform/video/videoCamera';
-import type { RateRange, ReadyCamera } from '@/platform/video/videoCamera.types';
+import type { Film, RateRange, ReadyCamera } from '@/platform/video/videoCamera.types';
+import { videoEngine } from '@/platform/video/videoEngine';
 
-const mockPhone = { camera: undefined as object | undefined, starts: 0 };
+jest.mock('@/platform/video/videoEngine', () => ({ videoEngine: { probe: jest.fn() } }));
+
+const mockPhone = {
+  camera: undefined as object | undefined,
+  starts: 0,
+  failRecording: (_cause: Error) => {},
+};
 
 // The library's own hooks run here, above a native side that finds its cameras after a moment.
 jest.mock('react-native-nitro-modules', () => {
@@ -35,8 +42,9 @@ jest.mock('react-native-nitro-modules', () => {
     createPreviewOutput: () => ({}),
     createVideoOutput: () => ({
       createRecorder: async () => ({
-        startRecording: async (_: unknown, tellFailure: (cause: Error) => void) =>
-          tellFailure(new Error('ERROR_INSUFFICIENT_STORAGE')),
+        startRecording: async (_finish: () => void, fail: (cause: Error) => void) => {
+          mockPhone.failRecording = fail;
+        },
       }),
     }),
     createOrientationManager: () => ({
@@ -51,13 +59,13 @@ jest.mock('react-native-nitro-modules', () => {
   };
 });
 
-const shown: { camera?: ReadyCamera | null } = {};
+let ready: ReadyCamera | null = null;
 
 /** Keeps what the camera tells, as the recorder does. */
 function Recorder({ isActive = true }) {
   const [rates, setRates] = useState<RateRange[] | null>([]);
   const [camera, setCamera] = useState<ReadyCamera | null>(null);
-  shown.camera = camera;
+  ready = camera;
   if (!rates) return <Text>No camera</Text>;
   return (
     <>
@@ -95,10 +103,29 @@ test('the camera starts once, and is missed only when the phone has none', async
   await screen.findByText('No camera');
 });
 
-test('when the phone gets full, the film stays up to there', async () => {
+test.each([
+  { phone: 'full', cause: 'ERROR_INSUFFICIENT_STORAGE', isReadable: true, isCutShort: true },
+  { phone: 'full from the start', cause: 'ERROR_INSUFFICIENT_STORAGE', isReadable: false },
+  { phone: 'at its limits', cause: 'ERROR_ENCODING_FAILED', isReadable: true, isCutShort: false },
+])('on a phone that is $phone, what can be read of a film is kept', async (sample) => {
+  const { cause, isReadable, isCutShort } = sample;
   mockPhone.camera = { id: '0', supportedFPSRanges: [{ min: 24, max: 60 }] };
+  const probing = jest.mocked(videoEngine.probe);
+  if (isReadable)
+    probing.mockResolvedValue({ width: 1280, height: 720, rotation: 0, durationSec: 3 });
+  else probing.mockRejectedValue(new Error('No film'));
+  jest.spyOn(console, 'warn').mockImplementation(() => {});
   await render(<Recorder />);
   await screen.findByText('Ready');
-  const film = await new Promise((resolve, reject) => shown.camera?.record('', resolve, reject));
-  expect(film).toMatchObject({ isCutShort: true });
+  const told = await new Promise<Film | Error>((resolve) => {
+    void ready!
+      .record(
+        '',
+        (film) => resolve(film),
+        (failure) => resolve(failure as Error),
+      )
+      .then(() => mockPhone.failRecording(new Error(cause)));
+  });
+  if (isReadable) expect(told).toEqual({ videoId: expect.any(String), isCutShort });
+  else expect(told).toEqual(new Error(cause));
 });

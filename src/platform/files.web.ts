@@ -17,10 +17,18 @@ interface JoinedFile {
 const database = openRows('kestrova-files', 'files');
 let running = 0;
 
+/** Chromium calls it so only when a page's share is used up, and not when the disk is full. */
+const asQuotaError = (error: unknown) =>
+  /Failed to write blobs|NO_SPACE/.test(String(error))
+    ? new DOMException(String(error), 'QuotaExceededError')
+    : error;
+
 const rows: UseStore = async (mode, use) => {
   running += 1;
   try {
     return await database(mode, use);
+  } catch (error) {
+    throw asQuotaError(error);
   } finally {
     running -= 1;
   }

@@ -4,7 +4,7 @@ import { generateId } from '@/shared/ids';
 import { logger } from '@/shared/logger';
 import type { CutRecording, FindCutRecordings } from './cutRecordings.types';
 import type { Film } from './videoCamera.types';
-import { keepVideo } from './videoLibrary.web';
+import { askToKeepFiles, keepVideo } from './videoLibrary.web';
 
 const FOLDER = 'videoAnalyzer/recordings';
 const NOTE = 'note';
@@ -30,6 +30,8 @@ async function discard(id: string): Promise<void> {
 
 /** Keeps a film's parts as they come, until one finds no room. */
 export function recordParts(note: string, onLost: () => void) {
+  // The recording itself may fill the disk.
+  askToKeepFiles();
   const id = generateId();
   present.add(id);
   let count = 0;

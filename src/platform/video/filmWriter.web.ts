@@ -63,7 +63,11 @@ async function fitEncoder({ width, height, frameRate }: FilmJob) {
 
 const even = (pixels: number) => Math.max(2, 2 * Math.round(pixels / 2));
 
-export async function writeFilm(job: FilmJob, onProgress: (share: number) => void) {
+export async function writeFilm(
+  job: FilmJob,
+  onProgress: (share: number) => void,
+  signal?: AbortSignal,
+) {
   const encoder = job.isStill ? null : await fitEncoder(job);
   const { width, height } = encoder ?? job;
   const canvas = new OffscreenCanvas(width, height);
@@ -106,6 +110,7 @@ export async function writeFilm(job: FilmJob, onProgress: (share: number) => voi
     await output.start();
     try {
       for (let frame = 0; frame < job.frameCount; frame += 1) {
+        signal?.throwIfAborted();
         const shown = await show(frame);
         const timing = { timestamp: frame / job.frameRate, duration: 1 / job.frameRate };
         let picture = await layer.layOver(shown);

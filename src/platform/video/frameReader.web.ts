@@ -1,6 +1,7 @@
 import {
   ALL_FORMATS,
   BlobSource,
+  EncodedPacketSink,
   Input,
   type InputVideoTrack,
   type Rotation,
@@ -20,6 +21,8 @@ const LEAST_KEPT = BEHIND + AHEAD + 4;
 const KEPT_PIXELS = 12_000_000;
 
 interface Wish {
+  /** So many wait for it. */
+  count: number;
   promise: Promise<HTMLCanvasElement>;
   resolve: (picture: HTMLCanvasElement) => void;
   reject: (cause: unknown) => void;
@@ -66,24 +69,26 @@ export async function readFirstPicture(path: string, maxEdge: number): Promise<B
 
 /**
  * Reads the frames of one clip as pictures of at most `maxEdge` pixels. It keeps those around the last wanted one,
- * and goes on from where it is as long as that is the shortest way: a jump decodes from the key frame before.
+ * and goes on from where it is as long as that is the shortest way: a jump decodes from the key frame before. A slow
+ * device that did so for each picture of slow motion would come to none.
  */
 class FrameReader {
-  users = 0;
   readonly #pictures = new Map<number, HTMLCanvasElement>();
   readonly #wishes = new Map<number, Wish>();
   #wanted = 0;
   #isReading = false;
+  #isClosed = false;
   #samples: AsyncGenerator<VideoSample, void, unknown> | null = null;
   /** The next frame that has no picture yet. */
   #next = 0;
   /** What is shown until the next sample begins. */
-  #shown: HTMLCanvasElement | null = null;
+  #shown: VideoSample | null = null;
   readonly #paint = smallPictures();
 
   private constructor(
     private readonly input: Input,
     private readonly sink: VideoSampleSink,
+    private readonly packets: EncodedPacketSink,
     private readonly fps: number,
     readonly frameCount: number,
     readonly size: { width: number; height: number },
@@ -102,6 +107,7 @@ class FrameReader {
     return new FrameReader(
       input,
       new VideoSampleSink(track),
+      new EncodedPacketSink(track),
       fps,
       Math.max(1, Math.round(duration * fps)),
       {
@@ -116,7 +122,7 @@ class FrameReader {
   kept = (index: number) => this.#pictures.get(index);
 
   read(index: number): Promise<HTMLCanvasElement> {
-    const frame = Math.max(0, Math.min(this.frameCount - 1, index));
+    const frame = this.#within(index);
     this.#wanted = frame;
     const picture = this.#pictures.get(frame);
     if (picture) {
@@ -128,25 +134,41 @@ class FrameReader {
     }
     let wish = this.#wishes.get(frame);
     if (!wish) {
-      wish = Promise.withResolvers<HTMLCanvasElement>();
+      wish = { count: 0, ...Promise.withResolvers<HTMLCanvasElement>() };
       this.#wishes.set(frame, wish);
     }
+    wish.count += 1;
     void this.#readOn();
     return wish.promise;
   }
 
+  hasPassed = (index: number) => index < this.#next;
+
+  /** For a frame that hasn't come yet, and is no longer waited for. */
+  giveUp(index: number): void {
+    const frame = this.#within(index);
+    const wish = this.#wishes.get(frame);
+    if (!wish) return;
+    wish.count -= 1;
+    if (wish.count === 0) this.#wishes.delete(frame);
+  }
+
   dispose(): void {
+    this.#isClosed = true;
     this.#fail(new Error('The clip was closed'));
     void this.#samples?.return();
+    this.#show(null);
     this.input.dispose();
   }
+
+  #within = (index: number) => Math.max(0, Math.min(this.frameCount - 1, index));
 
   async #readOn(): Promise<void> {
     if (this.#isReading) return;
     this.#isReading = true;
     try {
       for (let frame = this.#goal(); frame !== null; frame = this.#goal()) {
-        if (!this.#samples || frame < this.#next || frame > this.#next + BEHIND + AHEAD) {
+        if (!this.#samples || frame < this.#next || (await this.#isBeyondKey(frame))) {
           await this.#startAt(Math.max(0, frame - BEHIND));
         }
         await this.#readSample();
@@ -170,11 +192,25 @@ class FrameReader {
 
   #timeOf = (frame: number) => (frame + 0.5) / this.fps;
 
+  /** Whether a new start comes there sooner. */
+  async #isBeyondKey(frame: number): Promise<boolean> {
+    if (frame <= this.#next + BEHIND + AHEAD) return false;
+    const time = this.#timeOf(frame - BEHIND);
+    const key = await this.packets.getKeyPacket(time, { metadataOnly: true });
+    return key !== null && key.timestamp > this.#timeOf(this.#next);
+  }
+
+  #show(sample: VideoSample | null): void {
+    this.#shown?.close();
+    if (this.#isClosed) sample?.close();
+    this.#shown = sample;
+  }
+
   async #startAt(frame: number): Promise<void> {
     await this.#samples?.return();
     this.#samples = this.sink.samples(this.#timeOf(frame));
     this.#next = frame;
-    this.#shown = null;
+    this.#show(null);
   }
 
   async #readSample(): Promise<void> {
@@ -182,17 +218,19 @@ class FrameReader {
     const end = sample ? sample.timestamp : Number.POSITIVE_INFINITY;
     // Before its first picture a clip shows that one.
     const shown = this.#shown;
+    let picture: HTMLCanvasElement | undefined;
     while (shown && this.#next < this.frameCount && this.#timeOf(this.#next) < end) {
-      this.#keep(this.#next, shown);
+      // On the way to a frame further on most pictures only cost time.
+      if (this.#next >= this.#wanted - BEHIND || this.#wishes.has(this.#next)) {
+        picture ??= await this.#draw(shown);
+        this.#keep(this.#next, picture);
+      }
       this.#next += 1;
     }
-    if (!sample) {
-      this.#samples = null;
-      if (!shown) throw new Error('The clip has no pictures');
-      return;
-    }
-    this.#shown = await this.#draw(sample);
-    sample.close();
+    this.#show(sample ?? null);
+    if (sample) return;
+    this.#samples = null;
+    if (!shown) throw new Error('The clip has no pictures');
   }
 
   async #draw(sample: VideoSample): Promise<HTMLCanvasElement> {
@@ -224,32 +262,54 @@ class FrameReader {
 /** So long a decoder waits for a view that draws its clip anew. */
 const KEPT_MS = 1000;
 
-const readers = new Map<string, { opening: Promise<FrameReader>; reader?: FrameReader }>();
-const keyOf = (path: string, fps: number, maxEdge: number) => `${fps} ${maxEdge} ${path}`;
+interface Shared {
+  opening: Promise<FrameReader>;
+  reader?: FrameReader;
+  isTaken: boolean;
+}
+
+const readers = new Map<string, Shared[]>();
+
+/** What lies at a path never changes. */
+function readersOf(path: string, fps: number, maxEdge: number): Shared[] {
+  const key = `${fps} ${maxEdge} ${path}`;
+  const found = readers.get(key) ?? [];
+  readers.set(key, found);
+  return found;
+}
 
 /** A frame of a clip that has just been shown in the same way. */
 export const keptPicture = (path: string, fps: number, maxEdge: number, index: number) =>
-  readers.get(keyOf(path, fps, maxEdge))?.reader?.kept(index);
+  readersOf(path, fps, maxEdge)
+    .map(({ reader }) => reader?.kept(index))
+    .find(Boolean);
 
-/** One decoder serves all who look at a clip in the same way. What lies at a path never changes. */
+/**
+ * A view takes over the decoder of the last one. Two at once, as of two shots in one film, have one each: they would
+ * send a single one to and fro.
+ */
 export async function shareReader(path: string, fps: number, maxEdge: number) {
-  const key = keyOf(path, fps, maxEdge);
-  const entry = readers.get(key) ?? { opening: FrameReader.open(path, fps, maxEdge) };
-  if (!readers.has(key)) {
-    readers.set(key, entry);
-    entry.opening.catch(() => readers.delete(key));
+  const all = readersOf(path, fps, maxEdge);
+  const remove = (entry: Shared) => all.splice(all.indexOf(entry), 1);
+  let entry = all.find(({ isTaken }) => !isTaken);
+  if (!entry) {
+    const added: Shared = { opening: FrameReader.open(path, fps, maxEdge), isTaken: true };
+    all.push(added);
+    added.opening.catch(() => remove(added));
+    entry = added;
   }
-  const reader = await entry.opening;
-  entry.reader = reader;
-  reader.users += 1;
+  const taken = entry;
+  taken.isTaken = true;
+  const reader = await taken.opening;
+  taken.reader = reader;
   let isReleased = false;
   const release = () => {
     if (isReleased) return;
     isReleased = true;
-    reader.users -= 1;
+    taken.isTaken = false;
     setTimeout(() => {
-      if (reader.users > 0 || readers.get(key) !== entry) return;
-      readers.delete(key);
+      if (taken.isTaken || !all.includes(taken)) return;
+      remove(taken);
       reader.dispose();
     }, KEPT_MS);
   };

@@ -10,25 +10,33 @@ import {
 } from 'react-native-vision-camera';
 import { files } from '@/platform/files';
 import { useWindowSize } from '@/platform/windowSize';
+import { logger } from '@/shared/logger';
 import { keptVideos } from './keptVideos';
 import type { CameraViewProps, ReadyCamera, VideoCamera } from './videoCamera.types';
+import { videoEngine } from './videoEngine';
 
+const addressOf = (videoId: string) => files.documentsUri + keptVideos.pathOf(videoId);
 /** The recorder takes a path, no address. */
-const filePathOf = (videoId: string) =>
-  decodeURI((files.documentsUri + keptVideos.pathOf(videoId)).replace('file://', ''));
+const filePathOf = (videoId: string) => decodeURI(addressOf(videoId).replace('file://', ''));
 
 const cameraOf = (output: CameraVideoOutput): ReadyCamera => ({
   record: async (_note, onFinished, onFailure) => {
     const videoId = keptVideos.newId('.mp4');
     const recorder = await output.createRecorder({ filePath: filePathOf(videoId) });
-    const film = { videoId, isCutShort: false };
+    const finish = (isCutShort: boolean) => onFinished(Promise.resolve({ videoId, isCutShort }));
+    /** A full phone is a failure to the recorder, which ends the file all the same. */
+    const keepRest = async (cause: Error) => {
+      try {
+        await videoEngine.probe(addressOf(videoId));
+      } catch {
+        return onFailure(cause);
+      }
+      logger.warn('[VideoAnalyzer] A recording was cut short:', cause);
+      finish(cause.message.includes('ERROR_INSUFFICIENT_STORAGE'));
+    };
     await recorder.startRecording(
-      () => onFinished(Promise.resolve(film)),
-      // The library calls it a failure, though the film is whole up to there.
-      (failure) =>
-        failure.message.includes('ERROR_INSUFFICIENT_STORAGE')
-          ? onFinished(Promise.resolve({ ...film, isCutShort: true }))
-          : onFailure(failure),
+      () => finish(false),
+      (cause) => void keepRest(cause),
     );
     return { stop: () => recorder.stopRecording() };
   },

@@ -19,6 +19,8 @@ interface FilmEngine {
   /** Both get a `FilmJob` as JSON, with its drawings and the address (`path`) for the file, which they give back. */
   writeStill(job: string): Promise<string>;
   writeFilm(job: string): Promise<string>;
+  /** The film at that address is no longer wanted: its writer rejects, and leaves no file. */
+  stopFilm(path: string): Promise<void>;
   addListener(event: 'progress', listen: (event: { share: number }) => void): { remove(): void };
 }
 
@@ -89,14 +91,18 @@ export const videoEngine: VideoEngine = {
     };
   },
   Picture,
-  render: async (job, onProgress) => {
+  render: async (job, onProgress, signal) => {
+    if (signal?.aborted) throw new Error('Stopped');
     const path = files.documentsUri + films.newPath(job.isStill ? 'jpg' : 'mp4');
     const text = JSON.stringify({ ...job, path, drawings: recordDrawing(job) });
     if (job.isStill) return native.writeStill(text);
     const listening = native.addListener('progress', ({ share }) => onProgress(share));
+    const stop = () => void native.stopFilm(path);
+    signal?.addEventListener('abort', stop);
     try {
       return await native.writeFilm(text);
     } finally {
+      signal?.removeEventListener('abort', stop);
       listening.remove();
     }
   },

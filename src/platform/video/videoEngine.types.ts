@@ -87,6 +87,6 @@ export interface VideoEngine {
   openClip(path: string, fps: number, maxEdge?: number): Promise<OpenClip>;
   /** One frame of a clip, filling its place without distortion. */
   Picture: ComponentType<PictureProps>;
-  /** Resolves to the path of the film or image. */
-  render(job: FilmJob, onProgress: (share: number) => void): Promise<string>;
+  /** Resolves to the path of the film or image. Aborted it rejects, and nothing of the film stays. */
+  render(job: FilmJob, onProgress: (share: number) => void, signal?: AbortSignal): Promise<string>;
 }

@@ -44,17 +44,38 @@ function Picture(props: PictureProps) {
     };
   }, [path, fps, maxEdge]);
 
+  // Two frames at most: the next one to come, and the latest that was wanted.
+  const awaited = useRef<{ index: number }[]>([]).current;
   useEffect(() => {
     if (!shared || live) return;
-    let isOld = false;
-    shared.reader.read(index).then(
-      (picture) => !isOld && show(canvas.current, picture, shared.reader.size),
-      (cause) => !isOld && fail(cause),
-    );
     return () => {
-      isOld = true;
+      for (const { index } of awaited.splice(0)) shared.reader.giveUp(index);
     };
-  }, [shared, index, live]);
+  }, [shared, live, awaited]);
+  useEffect(() => {
+    if (!shared || live) return;
+    const { reader } = shared;
+    // What lies between them would only cost time.
+    const late = awaited.splice(0);
+    const next = late.find((each) => !reader.hasPassed(each.index));
+    for (const each of late) {
+      if (each === next) awaited.push(each);
+      else reader.giveUp(each.index);
+    }
+    const wish = { index };
+    awaited.push(wish);
+    reader.read(index).then(
+      (picture) => {
+        const place = awaited.indexOf(wish);
+        if (place < 0) return;
+        const [older] = awaited.splice(0, place + 1);
+        if (older !== wish) reader.giveUp(older!.index);
+        // A late picture is better than none.
+        show(canvas.current, picture, reader.size);
+      },
+      (cause) => awaited.includes(wish) && fail(cause),
+    );
+  }, [shared, index, live, awaited]);
 
   const player = useRef<Player>(null);
   useEffect(() => {

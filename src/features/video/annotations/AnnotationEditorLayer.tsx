@@ -38,11 +38,14 @@ interface Props {
 }
 
 interface Touch {
+  finger: number;
   x: number;
   y: number;
   /** Where the finger is now. */
   at: { x: number; y: number };
   isDrag: boolean;
+  /** It has gone further than fingers slip that tap: a palm that comes now takes nothing away. */
+  isDrawing: boolean;
   /** The selected annotation's points when the finger came down on it; null when it hit nothing. */
   points: readonly NormPoint[] | null;
   /** The point that is dragged; null moves the whole shape. */
@@ -66,10 +69,16 @@ export function AnnotationEditorLayer({ editor, width, height, time, onRequestTe
     setStroke(points);
   };
 
-  const begin = ({ nativeEvent: { locationX: x, locationY: y } }: GestureResponderEvent) => {
-    touch.current = { x, y, at: { x, y }, isDrag: false, points: null, handle: null };
+  /** Also when another finger comes: it takes over from a thumb that rests there. */
+  const begin = ({ nativeEvent }: GestureResponderEvent) => {
+    if (touch.current?.isDrawing || touch.current?.points) return;
+    const { identifier: finger, locationX: x, locationY: y } = nativeEvent;
+    const start = { finger, x, y, at: { x, y } };
+    touch.current = { ...start, isDrag: false, isDrawing: false, points: null, handle: null };
     if (tool === 'freehand') draw([pointAt(x, y)]);
   };
+  const changeOfHeld = ({ nativeEvent }: GestureResponderEvent) =>
+    nativeEvent.changedTouches.find(({ identifier }) => identifier === touch.current?.finger);
 
   /** The first movement decides what is dragged. */
   const grab = (held: Touch) => {
@@ -88,10 +97,13 @@ export function AnnotationEditorLayer({ editor, width, height, time, onRequestTe
     held.points = pointsAtTime(hit, time);
   };
 
-  const move = ({ nativeEvent: { locationX: x, locationY: y } }: GestureResponderEvent) => {
+  const move = (event: GestureResponderEvent) => {
     const held = touch.current;
-    if (!held) return;
+    const changed = changeOfHeld(event);
+    if (!held || !changed) return;
+    const { locationX: x, locationY: y } = changed;
     held.at = { x, y };
+    held.isDrawing ||= distance(held, held.at) >= SLIP;
     if (tool === 'freehand') return draw([...drawn.current, pointAt(x, y)]);
     if (!held.isDrag && distance(held, held.at) < DRAG_START) return;
     if (!held.isDrag) grab(held);
@@ -122,10 +134,10 @@ export function AnnotationEditorLayer({ editor, width, height, time, onRequestTe
     }
   };
 
-  /** A second finger has come: this was no drawing. */
+  /** Two fingers tap, or the system has taken the touch: what is no drawing yet becomes none. */
   const cancel = () => {
+    if (touch.current?.points || touch.current?.isDrawing) end();
     if (tool === 'freehand') draw([]);
-    if (touch.current?.points) end();
     touch.current = null;
   };
 
@@ -149,14 +161,18 @@ export function AnnotationEditorLayer({ editor, width, height, time, onRequestTe
   return (
     <View
       style={[StyleSheet.absoluteFill, held]}
-      onStartShouldSetResponder={({ nativeEvent }) => nativeEvent.touches.length <= 1}
-      onResponderTerminationRequest={({ nativeEvent }) => nativeEvent.touches.length > 1}
-      onResponderGrant={(event) => {
-        begin(event);
-        // Keeps Android from scrolling the page instead.
-        return true;
-      }}
+      onStartShouldSetResponder={() => true}
+      onResponderTerminationRequest={({ nativeEvent }) =>
+        nativeEvent.touches.length > 1 && !touch.current?.isDrawing
+      }
+      // Keeps Android from scrolling the page instead.
+      onResponderGrant={() => true}
+      onResponderStart={begin}
       onResponderMove={move}
+      onResponderEnd={(event) => {
+        // Others may rest on.
+        if (event.nativeEvent.touches.length > 0 && changeOfHeld(event)) end();
+      }}
       onResponderRelease={end}
       onResponderTerminate={cancel}
     >

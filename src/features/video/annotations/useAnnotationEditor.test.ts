@@ -80,11 +80,14 @@ test('undo takes back a deletion, a move and a new colour, and nothing of an ear
     setTool('select');
     select('hip');
   });
-  await edit(({ previewSelectedPoints, commitSelectedEdit, setColor, deleteSelected }) => {
+  await edit(({ previewSelectedPoints, commitSelectedEdit, setColor, ...editor }) => {
     previewSelectedPoints([point(0.6)], 0);
     commitSelectedEdit();
     setColor('#FF0000');
-    deleteSelected();
+    // Both change nothing.
+    setColor('#FF0000');
+    editor.toggleSelectedKeyframe(0, 30);
+    editor.deleteSelected();
   });
   expect(annotations().map(({ id }) => id)).toEqual(['knee']);
   await edit(({ undo }) => undo());

@@ -76,9 +76,13 @@ export function useAnnotationEditor({
   const withSelected = (edit: (annotation: Annotation) => Annotation) =>
     now.annotations.map((each) => (each.id === now.selectedId ? edit(each) : each));
   const editSelected = (edit: (annotation: Annotation) => Annotation) => {
-    if (now.selectedId === null) return;
+    const before = now.annotations.find(({ id }) => id === now.selectedId);
+    if (!before) return;
     keepPreview(null);
-    change(withSelected(edit));
+    const edited = edit(before);
+    // "Undo" would take back nothing.
+    if (JSON.stringify(edited) === JSON.stringify(before)) return;
+    change(now.annotations.map((each) => (each === before ? edited : each)));
   };
 
   const commit = (kind: AnnotationKind, points: NormPoint[], t: number, label?: string) => {

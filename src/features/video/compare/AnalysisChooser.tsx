@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { useStore } from '@/data/store/useStore';
-import { formatDate } from '@/shared/dateFormat';
+import { formatClock, formatDate } from '@/shared/dateFormat';
 import { EmptyState } from '@/ui/components/EmptyState';
 import { FormModal } from '@/ui/components/FormModal';
 import { RowButton } from '@/ui/components/RowButton';
@@ -18,9 +18,11 @@ interface Props {
 export function AnalysisChooser({ onChoose, onClose }: Props) {
   const { t } = useTranslation();
   const projects = useStore((state) => state.videoProjects);
-  const analyses = projects.flatMap(({ id, name, createdAt, mode, slots: [slot] }) =>
-    mode === 'single' && slot ? [{ id, name, day: formatDate(createdAt), slot }] : [],
-  );
+  const analyses = projects.flatMap(({ id, name, createdAt, mode, slots: [slot] }) => {
+    // Those of one training often share their name.
+    const made = `${formatDate(createdAt)}, ${formatClock(createdAt)}`;
+    return mode === 'single' && slot ? [{ id, name, made, slot }] : [];
+  });
   /** The comparison gets the drawings of its own, but no trim and no mark. */
   const choose = ({ video, annotations, annotationSpace = 'video' }: VideoSlot) => {
     onChoose({ video, annotations, annotationSpace });
@@ -36,11 +38,11 @@ export function AnalysisChooser({ onChoose, onClose }: Props) {
     >
       {analyses.length === 0 && <EmptyState title={t('videoAnalyzer.noAnalyses')} />}
       <View style={styles.rows}>
-        {analyses.map(({ id, name, day, slot }) => (
+        {analyses.map(({ id, name, made, slot }) => (
           <RowButton
             key={id}
             text={name}
-            detail={day}
+            detail={made}
             icon={<ClipPicture videoId={slot.video.videoId} style={styles.picture} />}
             onPress={() => choose(slot)}
           />

@@ -69,8 +69,8 @@ export function makeExporter(
   const ignore = () => {};
   return {
     isSupported: () => true,
-    export: async (request, onProgress = ignore) =>
-      engine.render(filmOf(request, await openPath(request.video.videoId)), onProgress),
+    export: async (request, onProgress = ignore, signal) =>
+      engine.render(filmOf(request, await openPath(request.video.videoId)), onProgress, signal),
     snapshotFrame: async (request, frameIndex) => {
       const { video } = request;
       const film = filmOf(

@@ -40,7 +40,11 @@ export interface CompareExportRequest {
 export interface VideoExporter {
   isSupported(): boolean;
   /** All three resolve to the file's path; `whyFilmFailed` says why they reject. */
-  export(request: ExportRequest, onProgress?: (share: number) => void): Promise<string>;
+  export(
+    request: ExportRequest,
+    onProgress?: (share: number) => void,
+    signal?: AbortSignal,
+  ): Promise<string>;
   snapshotFrame(request: SnapshotRequest, frameIndex: number): Promise<string>;
   exportCompare(
     request: CompareExportRequest,

@@ -72,3 +72,23 @@ test('a film is made at the speed that was watched, and a failure says why and l
   await screen.findByText(/^Export failed: There is no room for this video/);
   expect(screen.getByRole('button', { name: 'Share' })).toBeTruthy();
 });
+
+test('whoever leaves the screen stops its film', async () => {
+  const telling = jest.spyOn(console, 'error').mockClear();
+  const stopped = jest.fn();
+  exporter.export.mockImplementationOnce(
+    (_request, _onProgress, signal) =>
+      new Promise((_resolve, reject) => {
+        signal!.addEventListener('abort', () => {
+          stopped();
+          reject(new Error('Stopped'));
+        });
+      }),
+  );
+  await open({});
+  await press('Export mp4');
+  expect(stopped).not.toHaveBeenCalled();
+  await act(async () => cleanup());
+  expect(stopped).toHaveBeenCalled();
+  expect(telling).not.toHaveBeenCalled();
+});

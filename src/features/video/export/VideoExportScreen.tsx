@@ -52,7 +52,7 @@ export function VideoExportScreen() {
   const exportFilm = ({ video, ...taken }: VideoSlot) => {
     const { width, height } = video;
     const request = { ...taken, video, width, height, frameRate, speed };
-    void make('video', (onProgress) => getVideoExporter().export(request, onProgress));
+    void make('video', (...watch) => getVideoExporter().export(request, ...watch));
   };
   const exportFrame = ({ video, ...taken }: VideoSlot) => {
     const { width, height } = video;

@@ -42,7 +42,12 @@ export function useFilm(tag: string, title: string, { goesOn = false } = {}) {
   const [progress, setProgress] = useState(0);
   const [notice, setNotice] = useState<Notice | null>(null);
   // Two quick taps see the same `making`.
-  const now = useRef({ film, isBusy: false, isLeft: false }).current;
+  const now = useRef({
+    film,
+    isBusy: false,
+    isLeft: false,
+    work: undefined as AbortController | undefined,
+  }).current;
 
   const keep = (next: Film | null) => {
     if (now.film) films.discard(addressOf(now.film));
@@ -53,9 +58,10 @@ export function useFilm(tag: string, title: string, { goesOn = false } = {}) {
     now.isLeft = false;
     return () => {
       now.isLeft = true;
+      if (!goesOn) now.work?.abort();
       if (now.film) films.discard(addressOf(now.film));
     };
-  }, [now]);
+  }, [now, goesOn]);
 
   useUnsavedChangesGuard({
     values: { isMaking: making === 'video' && !goesOn },
@@ -99,7 +105,7 @@ export function useFilm(tag: string, title: string, { goesOn = false } = {}) {
     /** Null when it fails: the notice says why, and an earlier film stays. */
     write: async (
       kind: Film['kind'],
-      work: (onProgress: (share: number) => void) => Promise<string>,
+      work: (onProgress: (share: number) => void, signal: AbortSignal) => Promise<string>,
     ): Promise<Film | null> => {
       if (now.isBusy) return null;
       now.isBusy = true;
@@ -107,13 +113,15 @@ export function useFilm(tag: string, title: string, { goesOn = false } = {}) {
       setMaking(kind);
       setProgress(0);
       setNotice(null);
+      now.work = new AbortController();
+      const { signal } = now.work;
       try {
-        const written: Film = { kind, path: await work(setProgress) };
+        const written: Film = { kind, path: await work(setProgress, signal) };
         if (now.isLeft) films.discard(addressOf(written));
         else keep(written);
         return written;
       } catch (error) {
-        fail('export', error);
+        if (!signal.aborted) fail('export', error);
         return null;
       } finally {
         now.isBusy = false;

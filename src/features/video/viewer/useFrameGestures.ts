@@ -18,6 +18,8 @@ interface Wanted {
 /** So far a finger goes before it scrubs. */
 const DRAG_START = 6;
 const TAP_LIMIT_MS = 500;
+/** Two fingers that tap come within this time. One that has been there for longer rests. */
+const TOGETHER_MS = 250;
 /** So far fingers slip that tap. */
 const SLIP = 12;
 
@@ -33,6 +35,8 @@ export function useFrameGestures(wanted: Wanted) {
     x: 0,
     y: 0,
     at: 0,
+    /** When the first of several fingers came. */
+    firstAt: 0,
     /** Where each came down. */
     fingers: new Map<number, { pageX: number; pageY: number }>(),
     hasSlipped: false,
@@ -51,9 +55,12 @@ export function useFrameGestures(wanted: Wanted) {
   };
   const taps = {
     onStartShouldSetResponder: () => !isDrawing,
-    // The second finger takes the touch from whatever draws.
-    onStartShouldSetResponderCapture: ({ nativeEvent }: GestureResponderEvent) =>
-      nativeEvent.touches.length > 1,
+    // The second finger takes the touch from whatever draws, which may refuse.
+    onStartShouldSetResponderCapture: ({ nativeEvent }: GestureResponderEvent) => {
+      const { touches, changedTouches } = nativeEvent;
+      if (touches.length === changedTouches.length) touch.firstAt = Date.now();
+      return touches.length > 1 && Date.now() - touch.firstAt < TOGETHER_MS;
+    },
     onResponderGrant: (event: GestureResponderEvent) => {
       touch.x = event.nativeEvent.pageX;
       touch.y = event.nativeEvent.pageY;

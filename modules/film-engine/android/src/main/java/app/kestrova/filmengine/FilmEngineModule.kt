@@ -6,6 +6,7 @@ import expo.modules.kotlin.exception.Exceptions
 import expo.modules.kotlin.modules.Module
 import expo.modules.kotlin.modules.ModuleDefinition
 import java.io.File
+import java.util.concurrent.ConcurrentHashMap
 import java.util.concurrent.Executors
 import kotlinx.coroutines.CoroutineScope
 import kotlinx.coroutines.SupervisorJob
@@ -20,6 +21,9 @@ class FilmEngineModule : Module() {
   /** All modules share one thread, where decoding would hold up files and secrets. */
   private val queue =
     CoroutineScope(Executors.newSingleThreadExecutor().asCoroutineDispatcher() + SupervisorJob())
+
+  /** At work, by the address of their film. */
+  private val writers = ConcurrentHashMap<String, FilmWriter>()
 
   override fun definition() = ModuleDefinition {
     Name("FilmEngine")
@@ -47,10 +51,17 @@ class FilmEngineModule : Module() {
     }.runOnQueue(queue)
 
     AsyncFunction("writeFilm") { job: String, promise: Promise ->
-      FilmWriter(context, Film(JSONObject(job))) { share ->
+      val film = Film(JSONObject(job))
+      val writer = FilmWriter(context, film, { writers.remove(film.address) }) { share ->
         sendEvent("progress", mapOf("share" to share))
-      }.write(promise)
+      }
+      writers[film.address] = writer
+      writer.write(promise)
     }.runOnQueue(queue)
+
+    // On the queue it comes after the start.
+    AsyncFunction("stopFilm") { path: String -> writers[path]?.stop() }
+      .runOnQueue(queue)
   }
 
   private fun picturesOf(path: String) =

@@ -35,9 +35,11 @@ private const val LEAST_ROOM_BYTES = 20_000_000L
 internal class FilmWriter(
   private val context: Context,
   private val film: Film,
+  private val onEnd: () -> Unit,
   private val onProgress: (Double) -> Unit
 ) {
   private val handler = Handler(Looper.getMainLooper())
+  private var giveUp = {}
 
   fun write(promise: Promise) {
     film.file.parentFile?.mkdirs()
@@ -51,12 +53,23 @@ internal class FilmWriter(
           .build()
         transformer.start(composition, film.file.path)
         watch(transformer)
+        giveUp = {
+          transformer.cancel()
+          finish()
+          film.file.delete()
+          promise.reject(OTHER_FAILURE, "Stopped", null)
+        }
       } catch (error: RuntimeException) {
         // On this thread it would end the app.
         finish()
         promise.reject(OTHER_FAILURE, error.message, error)
       }
     }
+  }
+
+  /** Nobody wants the film any more: nothing of it stays. */
+  fun stop() {
+    handler.post { giveUp() }
   }
 
   private fun answer(promise: Promise) = object : Transformer.Listener {
@@ -94,6 +107,7 @@ internal class FilmWriter(
 
   private fun finish() {
     handler.removeCallbacksAndMessages(null)
+    onEnd()
     stills().deleteRecursively()
   }
 
