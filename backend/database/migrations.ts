@@ -640,4 +640,25 @@ export const migrations: Migration[] = [
         .execute();
     },
   },
+  {
+    name: 'what an earlier database gave out',
+    up: async (database) => {
+      const { time, revision: last } = await database
+        .selectFrom('clock')
+        .selectAll()
+        .executeTakeFirstOrThrow();
+      if (last > 0) return;
+      // A new one may stand in for one that was lost: whatever devices have from before its first moment counts as lost,
+      // see `restarts.ts`. Its revisions begin above those of any other since 2026, which has had two a second and a
+      // thousand for each start.
+      const seconds = (Date.parse(time) - Date.parse('2026-01-01T00:00:00Z')) / 1000;
+      const revision = Math.max(1, Math.ceil(seconds * 3));
+      await database.updateTable('clock').set({ revision }).execute();
+      const beginning = { last_time: new Date(0).toISOString(), last_revision: 0 };
+      await database
+        .insertInto('restarts')
+        .values({ ...beginning, time, revision })
+        .execute();
+    },
+  },
 ];

@@ -75,7 +75,7 @@ describe.each(engines)('on %s', (engine) => {
       const caller = callers[name]!;
       expect([name, await seenBy(caller)]).toEqual([name, given.isShared ? phases : []]);
       for (const [list, row] of Object.entries(records)) {
-        const change = { ...row, notes: name, revision: 1_000_000 };
+        const change = { ...row, notes: name, revision: 2_000_000_000 };
         for (const item of [change, { ...row, id: randomUUID() }, { ...row, deleted: true }]) {
           if (list === 'cycle_settings' && item !== change) continue;
           const { reasons } = await caller.sync({ [list]: [item] } as never);
@@ -85,7 +85,7 @@ describe.each(engines)('on %s', (engine) => {
     }
     expect(await seenBy(callers[hers]!)).toEqual([...lists].sort());
 
-    const off = { ...settings, share_phases_with_coach: false, revision: 1_000_000 };
+    const off = { ...settings, share_phases_with_coach: false, revision: 2_000_000_000 };
     await callers[hers]!.sync({ cycle_settings: [off] });
     for (const name of others) {
       // What lies on their devices goes with the next synchronisation.
@@ -130,7 +130,7 @@ describe.each(engines)('on %s', (engine) => {
     await phone.sync({ female_cycles: [hers] });
     expect(await seenBy(editor!)).toEqual([]);
     const { reasons } = await owner!.sync({
-      cycle_settings: [{ ...settings, revision: 1_000_000 }],
+      cycle_settings: [{ ...settings, revision: 2_000_000_000 }],
     });
     expect(reasons).toEqual(['unauthorized_athlete']);
     // He may take back what he recorded himself.

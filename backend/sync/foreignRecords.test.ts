@@ -289,7 +289,7 @@ describe.each(engines)('on %s', (engine) => {
     await shareItem(server, 'athlete', athlete.id, other, 'edit');
     await laptop.sync();
     await phone.sync({ diary_entries: [{ ...entry, visibility: 'private' }] });
-    const changed = { ...entry, notes: 'theirs', revision: 1_000_000 };
+    const changed = { ...entry, notes: 'theirs', revision: 2_000_000_000 };
     const { reasons } = await laptop.sync({
       diary_entries: [changed],
       daily_sleeps: [newRow({ athlete_id: athlete.id, date: '2026-01-10', source: 'manual' })],

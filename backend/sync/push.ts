@@ -250,7 +250,7 @@ export class Push implements PushContext {
     const present = stored?.revision ?? 0;
     // Its owner's device makes it anew, or nobody would know whose it is.
     const isOthers = item.user_id && item.user_id !== this.session.userId;
-    if (!stored && restart && isOthers) return { reason: 'unauthorized' };
+    if (!stored && (restart || isSentAgain) && isOthers) return { reason: 'unauthorized' };
     // Another device has brought a later one already.
     if (present > revision && present < restart) return this.apply(kind, sent);
     const isJoined = present > revision && kind.isSharedByField && !item.shots && !item.weeks;

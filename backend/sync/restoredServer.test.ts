@@ -37,6 +37,7 @@ async function recordsOf({ database }: Server) {
 
 describe.each(engines)('on %s', (engine) => {
   const database = freshDatabase(engine);
+  const empty = freshDatabase(engine);
   let first: Server;
   let address: { url: string };
   beforeAll(async () => {
@@ -251,32 +252,45 @@ describe.each(engines)('on %s', (engine) => {
     expect(namesOf(laptop)).toEqual([both, both]);
   });
 
-  test('who registers again after the loss keeps what the device has', async () => {
-    const copy = await database.copy();
-    const { email } = await createUser(first, 'Karel');
-    address.url = first.url;
-    const phone = await open({ email });
-    const athlete = makeAthlete(newRow());
-    await phone.storage.addAthlete(athlete);
-    await shoot(phone, athlete);
-    await phone.apiClient.setMyAthlete(athlete.id);
-    await phone.sync();
-    const shot = phone.state.shots[0]!;
+  test.each(['an older copy', 'nothing'])(
+    'who registers again with a server that goes on from %s keeps what the device has',
+    async (from) => {
+      address.url = first.url;
+      const petr = await createUser(first, 'Petr');
+      const laptop = await open(petr);
+      const copy = await database.copy();
+      const { email } = await createUser(first, 'Karel');
+      const phone = await open({ email });
+      const athlete = makeAthlete(newRow());
+      await phone.storage.addAthlete(athlete);
+      await shoot(phone, athlete);
+      await phone.apiClient.setMyAthlete(athlete.id);
+      await phone.sync();
+      const shot = phone.state.shots[0]!;
+      await shareItem(first, 'athlete', athlete.id, petr);
+      await laptop.sync();
 
-    const second = await database.startServer(copy);
-    address.url = second.url;
-    const id = await createAccount(second.database, { email, name: 'Karel', password });
-    await phone.signIn(email);
-    await phone.sync();
-    await phone.sync();
-    expect(phone.state.shots).toMatchObject([{ id: shot.id }]);
-    expect(phone.state.user).toMatchObject({ id, my_athlete_id: athlete.id });
-    const found = await recordsOf(second);
-    expect(found.get(`athlete ${athlete.id}`)).toMatchObject({ owner_id: id });
-    expect(found.get(`shooting_session ${shot.shooting_session_id}`)).toMatchObject({
-      owner_id: id,
-    });
-  });
+      const second = await (from === 'nothing' ? empty.startServer() : database.startServer(copy));
+      address.url = second.url;
+      if (from === 'nothing') {
+        await createAccount(second.database, { email: petr.email, name: 'Petr', password });
+      }
+      // Who comes first makes nobody else's records.
+      await laptop.signIn(petr.email);
+      await laptop.sync();
+      const id = await createAccount(second.database, { email, name: 'Karel', password });
+      await phone.signIn(email);
+      await phone.sync();
+      await phone.sync();
+      expect(phone.state.shots).toMatchObject([{ id: shot.id }]);
+      expect(phone.state.user).toMatchObject({ id, my_athlete_id: athlete.id });
+      const found = await recordsOf(second);
+      expect(found.get(`athlete ${athlete.id}`)).toMatchObject({ owner_id: id });
+      expect(found.get(`shooting_session ${shot.shooting_session_id}`)).toMatchObject({
+        owner_id: id,
+      });
+    },
+  );
 
   // From here on the database's clock is hours ahead.
   test.each([

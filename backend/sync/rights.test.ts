@@ -177,7 +177,7 @@ describe.each(engines)('on %s', (engine) => {
     const changed = [];
     for (const [list, row] of records) {
       const { reasons } = await laptop.sync({
-        [list]: [{ ...row, revision: 1_000_000, notes: user.id }],
+        [list]: [{ ...row, revision: 2_000_000_000, notes: user.id }],
       });
       if (reasons.length === 0) changed.push(nameOf(list, row));
     }

@@ -164,7 +164,7 @@ export class Strangers {
         ...Object.fromEntries(links),
         guest_event_id: null,
         id: isNew ? `s${this.count}-${this.name}` : pick(others).id,
-        revision: pick([undefined, 0, 1_000_000]),
+        revision: pick([undefined, 0, 1_000_000, 2_000_000_000]),
         ...(isDelete ? { deleted: true } : partsOf(name, () => pick(others).id)),
       };
       changes[kind.list] = [...(changes[kind.list] ?? []), chosen];

@@ -56,6 +56,10 @@ export const auth = {
     'Na tomto zařízení byl přihlášen někdo jiný a {{count}} jeho změny se ještě nedostaly na server. Přihlášením se smažou.',
   loginOverPendingMessage_other:
     'Na tomto zařízení byl přihlášen někdo jiný a {{count}} jeho změn se ještě nedostalo na server. Přihlášením se smažou.',
+  loginOverLostTitle: 'Záznamy se ztratí',
+  loginOverLostMessage:
+    'Na tomto zařízení byl přihlášen někdo jiný. Server přišel o jeho záznamy, které tu ještě jsou. Přihlášením se smažou.',
+  loginGivenUp: 'Přihlášení neproběhlo a nic se nesmazalo.',
   loginAnyway: 'Přihlásit se a změny zahodit',
   logoutSyncIncomplete:
     'Odhlášení neproběhlo a nic se nesmazalo. Změny, které se nepodařilo synchronizovat: {{count}}.',

@@ -51,6 +51,10 @@ export const auth = {
     'Auf diesem Gerät war jemand anderes angemeldet, und 1 Änderung dieser Person ist noch nicht auf dem Server. Wenn Sie sich anmelden, wird sie gelöscht.',
   loginOverPendingMessage_other:
     'Auf diesem Gerät war jemand anderes angemeldet, und {{count}} Änderungen dieser Person sind noch nicht auf dem Server. Wenn Sie sich anmelden, werden sie gelöscht.',
+  loginOverLostTitle: 'Einträge gehen verloren',
+  loginOverLostMessage:
+    'Auf diesem Gerät war jemand anderes angemeldet. Der Server hat Einträge dieser Person verloren, die hier noch vorhanden sind. Wenn Sie sich anmelden, werden sie gelöscht.',
+  loginGivenUp: 'Sie sind nicht angemeldet, und es wurde nichts gelöscht.',
   loginAnyway: 'Anmelden und verwerfen',
   logoutSyncIncomplete:
     'Sie sind noch angemeldet und es wurde nichts gelöscht. Nicht synchronisierte Änderungen: {{count}}.',

@@ -51,6 +51,10 @@ export const auth = {
     'Somebody else was signed in on this device, and 1 of their changes has not reached the server yet. Logging in deletes it.',
   loginOverPendingMessage_other:
     'Somebody else was signed in on this device, and {{count}} of their changes have not reached the server yet. Logging in deletes them.',
+  loginOverLostTitle: 'Records will be lost',
+  loginOverLostMessage:
+    'Somebody else was signed in on this device. The server has lost records of theirs that are still here. Logging in deletes them.',
+  loginGivenUp: 'You are not logged in, and nothing was deleted.',
   loginAnyway: 'Log in and discard',
   logoutSyncIncomplete:
     'You are still logged in. {{count}} change(s) could not be synced, so nothing was deleted.',

@@ -58,6 +58,10 @@ export const auth = {
     'Une autre personne était connectée sur cet appareil, et {{count}} de ses modifications ne sont pas encore sur le serveur. Vous connecter les effacera.',
   loginOverPendingMessage_other:
     'Une autre personne était connectée sur cet appareil, et {{count}} de ses modifications ne sont pas encore sur le serveur. Vous connecter les effacera.',
+  loginOverLostTitle: 'Des éléments seront perdus',
+  loginOverLostMessage:
+    'Une autre personne était connectée sur cet appareil. Le serveur a perdu certains de ses éléments, qui sont encore ici. Vous connecter les effacera.',
+  loginGivenUp: 'La connexion n’a pas eu lieu, et rien n’a été effacé.',
   loginAnyway: 'Se connecter et les abandonner',
   logoutSyncIncomplete:
     'Votre session reste ouverte et rien n’a été effacé. Modifications non synchronisées : {{count}}.',

@@ -61,6 +61,10 @@ export const auth = {
     'Na tym urządzeniu był zalogowany ktoś inny i {{count}} jego zmian nie dotarło jeszcze na serwer. Zalogowanie się je usunie.',
   loginOverPendingMessage_other:
     'Na tym urządzeniu był zalogowany ktoś inny i {{count}} jego zmiany nie dotarło jeszcze na serwer. Zalogowanie się je usunie.',
+  loginOverLostTitle: 'Wpisy przepadną',
+  loginOverLostMessage:
+    'Na tym urządzeniu był zalogowany ktoś inny. Serwer utracił jego wpisy, które są jeszcze tutaj. Zalogowanie się je usunie.',
+  loginGivenUp: 'Nie zalogowano i nic nie zostało usunięte.',
   loginAnyway: 'Zaloguj się i odrzuć zmiany',
   logoutSyncIncomplete:
     'Nie wylogowano i nic nie zostało usunięte. Niezsynchronizowane zmiany: {{count}}.',

@@ -9,6 +9,7 @@ import {
   saveStopwatchState,
 } from '@/features/tools/stopwatch/model/stopwatchStorage';
 import { i18n } from '@/i18n';
+import { answerDialog, useDialogs } from '@/shared/dialogs';
 import {
   makeAthlete,
   makeAthleteAvailability,
@@ -149,6 +150,25 @@ describe('what the next sign-in finds', () => {
     await signIn(petr);
     expect(await found()).toEqual({ ...nothing, device: [false, undefined] });
     expect([state().needsSetupWizard, await storage.getToken()]).toEqual([true, 'token of petr']);
+  });
+
+  test('another user, where the server has lost something: nothing, but not without a question', async () => {
+    await pass(0);
+    state().clearAuthState();
+    const lost_since = { time: '1970-01-01T00:00:00.000Z', revision: 0 };
+    server.answers['POST /sync'] = ({ body }) => body.answered_at && { lost_since };
+    const answer = async (choice: string) => {
+      const signedIn = signIn(petr).catch((failure) => failure);
+      await pass(0);
+      const [dialog] = useDialogs.getState();
+      answerDialog(dialog!, dialog!.buttons.find(({ text }) => text === choice)!);
+      return signedIn;
+    };
+    expect(await answer('Cancel')).toMatchObject({ message: /nothing was deleted/ });
+    expect([apiClient.getToken(), (await storage.getAthletes()).length]).toEqual([null, 1]);
+    expect(server.heard('/auth/logout')).toHaveLength(1);
+    expect(await answer('Log in and discard')).toEqual(petr);
+    expect(await storage.getAthletes()).toEqual([]);
   });
 
   test.each([

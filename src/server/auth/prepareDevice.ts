@@ -2,7 +2,11 @@ import { storage } from '@/data/storage/storage';
 import { appStore } from '@/data/store/appStore';
 import type { User } from '@/features/account/model/user';
 import { INITIAL_HEALTH_SYNC_STATUS } from '@/features/health/model/healthSyncStatus';
+import { i18n } from '@/i18n';
+import { confirm } from '@/shared/dialogs';
 import { logger } from '@/shared/logger';
+import { apiClient } from '../apiClient';
+import type { ApiError } from '../apiError';
 import { findLoss } from '../sync/lostByServer';
 import { tellUserLeft } from './userLeft';
 
@@ -16,11 +20,14 @@ const isSameAddress = (one: User, other: User) =>
 export async function prepareDeviceFor(user: User): Promise<void> {
   const storedUser = await storage.getUser();
   if (storedUser?.id === user.id) return;
-  if (storedUser && isSameAddress(storedUser, user) && (await findLoss())) {
-    // The server has lost the first account, and its user has registered again.
-    await storage.handOverRecords(storedUser.id, user.id);
-    await storage.setLastUserId(user.id);
-    return;
+  if (storedUser && (await findLoss())) {
+    if (isSameAddress(storedUser, user)) {
+      // The server has lost the first account, and its user has registered again.
+      await storage.handOverRecords(storedUser.id, user.id);
+      await storage.setLastUserId(user.id);
+      return;
+    }
+    await askToDeleteLost();
   }
   tellUserLeft();
   appStore.getState().logout();
@@ -49,4 +56,18 @@ export async function prepareDeviceFor(user: User): Promise<void> {
     await forgetStopwatchNotes();
   }
   await storage.setLastUserId(user.id);
+}
+
+/** Fails, and signs out again, unless the records may go that perhaps nobody else has any more. */
+async function askToDeleteLost(): Promise<void> {
+  const { t } = i18n;
+  const isSure = await confirm({
+    title: t('auth.loginOverLostTitle'),
+    message: t('auth.loginOverLostMessage'),
+    confirmText: t('auth.loginAnyway'),
+    isDestructive: true,
+  });
+  if (isSure) return;
+  await apiClient.logout();
+  throw { message: t('auth.loginGivenUp') } satisfies ApiError;
 }
