@@ -1,16 +1,24 @@
-import { copyFileSync, existsSync, mkdirSync } from 'node:fs';
-import { join } from 'node:path';
+import { copyFileSync, existsSync, mkdirSync, renameSync, rmSync } from 'node:fs';
+import { basename, dirname, join } from 'node:path';
 import { DatabaseSync } from 'node:sqlite';
 
 /** Copies the database, while servers write in it, and the key that belongs to it into a new folder. */
 export function copySqlite(dataDir: string, folder: string): void {
-  mkdirSync(folder, { recursive: true, mode: 0o700 });
-  const database = new DatabaseSync(join(dataDir, 'kestrova.sqlite'), { timeout: 10_000 });
+  // Whoever goes back takes the latest folder that is listed: this one has its name only once it is whole.
+  const unfinished = join(dirname(folder), `.${basename(folder)}`);
+  mkdirSync(unfinished, { recursive: true, mode: 0o700 });
   try {
-    database.prepare('vacuum into ?').run(join(folder, 'kestrova.sqlite'));
-  } finally {
-    database.close();
+    const database = new DatabaseSync(join(dataDir, 'kestrova.sqlite'), { timeout: 10_000 });
+    try {
+      database.prepare('vacuum into ?').run(join(unfinished, 'kestrova.sqlite'));
+    } finally {
+      database.close();
+    }
+    const key = join(dataDir, 'secret.key');
+    if (existsSync(key)) copyFileSync(key, join(unfinished, 'secret.key'));
+    renameSync(unfinished, folder);
+  } catch (error) {
+    rmSync(unfinished, { recursive: true, force: true });
+    throw error;
   }
-  const key = join(dataDir, 'secret.key');
-  if (existsSync(key)) copyFileSync(key, join(folder, 'secret.key'));
 }

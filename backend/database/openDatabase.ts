@@ -1,4 +1,4 @@
-import { mkdirSync } from 'node:fs';
+import { existsSync, mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { Kysely, PostgresDialect, SqliteDialect, sql } from 'kysely';
 import pg from 'pg';
@@ -42,10 +42,14 @@ function sqliteDialect(dataDir: string, begin?: string): SqliteDialect {
 }
 
 /** Of several servers that start at once, one does the work and the others wait for it. */
-async function migrate(database: Database, isPostgres: boolean): Promise<void> {
+async function migrate(
+  database: Database,
+  { dataDir, databaseUrl }: DatabaseOptions,
+  isNew: boolean,
+): Promise<void> {
   await inTransaction(database, async (transaction) => {
     // SQLite's transactions exclude each other anyway. The number is any that nothing else locks.
-    if (isPostgres) await sql`select pg_advisory_xact_lock(20261223)`.execute(transaction);
+    if (databaseUrl) await sql`select pg_advisory_xact_lock(20261223)`.execute(transaction);
     await transaction.schema
       .createTable('migrations')
       .ifNotExists()
@@ -53,6 +57,11 @@ async function migrate(database: Database, isPostgres: boolean): Promise<void> {
       .addColumn('applied_at', 'text', (column) => column.notNull())
       .execute();
     const applied = await transaction.selectFrom('migrations').select('name').execute();
+    if (applied.length === 0 && !isNew) {
+      throw new Error(
+        `The database in ${dataDir} is empty, like a copy that broke off. Take a whole one, or none to begin anew.`,
+      );
+    }
     for (const { name, up } of migrations) {
       if (applied.some((row) => row.name === name)) continue;
       await up(transaction);
@@ -71,9 +80,12 @@ function connect({ dataDir, databaseUrl }: DatabaseOptions, begin?: string): Dat
 export const connectReader = (options: DatabaseOptions) => connect(options, 'begin deferred');
 
 export async function openDatabase(options: DatabaseOptions): Promise<Database> {
+  const { dataDir, databaseUrl } = options;
+  // The first query makes the file.
+  const isNew = Boolean(databaseUrl) || !existsSync(join(dataDir, 'kestrova.sqlite'));
   const database = connect(options);
   try {
-    await migrate(database, Boolean(options.databaseUrl));
+    await migrate(database, options, isNew);
     return database;
   } catch (error) {
     await database.destroy();

@@ -1,0 +1,20 @@
+/** @jest-environment node */
+import { mkdirSync, mkdtempSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { copySqlite } from './copySqlite';
+import { openDatabase } from './openDatabase';
+
+const dataDir = mkdtempSync(join(tmpdir(), 'kestrova-backup-'));
+afterAll(() => rmSync(dataDir, { recursive: true }));
+
+test('a copy that fails is not listed, and the server starts with no empty one', async () => {
+  const copies = join(dataDir, 'copies');
+  mkdirSync(copies);
+  writeFileSync(join(dataDir, 'kestrova.sqlite'), 'snow'.repeat(1000));
+  expect(() => copySqlite(dataDir, join(copies, 'latest'))).toThrow('not a database');
+  expect(readdirSync(copies)).toEqual([]);
+
+  writeFileSync(join(dataDir, 'kestrova.sqlite'), '');
+  await expect(openDatabase({ dataDir })).rejects.toThrow(`in ${dataDir} is empty`);
+});
