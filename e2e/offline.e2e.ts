@@ -33,6 +33,8 @@ journey('opened once, the app opens and shows every screen without a network', a
     (paths) => Promise.all(paths.map((path) => fetch(path))),
     names.map((name) => `/${scripts}/${name}`),
   );
+  // None of the app's pages: the club has it.
+  await assert.rejects(device.page.goto('/terms'), /ERR_INTERNET_DISCONNECTED/);
 });
 
 journey('the tabs of a tablet stay where they are when the network goes', async (kestrova) => {

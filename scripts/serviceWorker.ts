@@ -30,8 +30,8 @@ export async function writeServiceWorker(folder: string): Promise<void> {
     // The hash in their names says all.
     dontCacheBustURLsMatching: /[.-][0-9a-f]{32}[.@]/,
     navigateFallback: '/index.html',
-    // What the server answers must not outlive a sign-out.
-    navigateFallbackDenylist: [/^\/api\//, /^\/outbox/],
+    // The app's start and the links that lead into it. All else is the server's or the proxy's, as a club's own terms.
+    navigateFallbackAllowlist: [/^\/(\?|$)/, /^\/(athletes|invite|reset-password|share)\//],
     // A newer version waits until no page runs the old one: `src/platform/appFiles.web.ts`.
     skipWaiting: false,
     // The very first page, too, gets its screens from here.
