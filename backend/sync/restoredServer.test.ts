@@ -261,7 +261,7 @@ describe.each(engines)('on %s', (engine) => {
       const copy = await database.copy();
       const { email } = await createUser(first, 'Karel');
       const phone = await open({ email });
-      const athlete = makeAthlete(newRow());
+      const athlete = makeAthlete(newRow({ weight: 72 }));
       await phone.storage.addAthlete(athlete);
       await shoot(phone, athlete);
       await phone.apiClient.setMyAthlete(athlete.id);
@@ -289,6 +289,13 @@ describe.each(engines)('on %s', (engine) => {
       expect(found.get(`shooting_session ${shot.shooting_session_id}`)).toMatchObject({
         owner_id: id,
       });
+
+      // The server has lost the consent, and took no weight without.
+      await phone.giveConsents([{ type: 'health_data' }]);
+      await phone.sync();
+      expect(phone.state.athletes).toMatchObject([{ weight: 72 }]);
+      const given = await recordsOf(second);
+      expect(given.get(`athlete ${athlete.id}`)).toMatchObject({ weight: 72 });
     },
   );
 

@@ -92,7 +92,8 @@ test('with the consent go the imported file and the weight, also from the profil
   setAthleteConnections([{ ...connection, status: 'accepted', initiated_by: 'coach' }]);
   setConsentSettings({ ...accepted, consents: { ...accepted.consents, health_data: granted } });
   await keyValueStore.setItem(STORAGE_KEYS.HEALTH_FILE, '[]');
-  await adoptConsentStatus(accepted);
+  const withdrawn = { ...granted, granted: false, consented_at: '2026-01-10T15:30:00.000Z' };
+  await adoptConsentStatus({ ...accepted, consents: { health_data: withdrawn } });
   expect(await keyValueStore.getItem(STORAGE_KEYS.HEALTH_FILE)).toBeNull();
   const weights = appStore.getState().athletes.map(({ id, weight }) => [id, weight]);
   expect(Object.fromEntries(weights)).toEqual({ own: null, coached: null, other: 52 });

@@ -1,3 +1,4 @@
+import { patchRecord } from '@/data/storage/recordChanges';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import {
@@ -47,26 +48,43 @@ export async function heedConsents(granted: readonly string[]): Promise<void> {
 /** What the server says of the signed-in user; the app asks for what is missing. */
 export async function adoptConsentStatus(status: ConsentSettings): Promise<void> {
   const { consentSettings, setConsentSettings, setMissingRequiredConsents } = useStore.getState();
-  const isWithdrawn =
-    consentSettings.consents.health_data?.granted && !status.consents.health_data?.granted;
+  const [before, present] = [consentSettings.consents.health_data, status.consents.health_data];
   setConsentSettings(status);
   setMissingRequiredConsents(missingIn(status));
   await storage.setConsentSettings(status);
-  if (!isWithdrawn) return;
-  await storage.clearHealthFile();
-  await forgetOwnWeight();
+  // A consent that the server has lost was never given there: so it says of no withdrawn one.
+  if (before?.granted && !present?.granted && present?.consented_at) {
+    await storage.clearHealthFile();
+    await forgetOwnWeight();
+  }
+  if (consentSettings.last_check_at && !before?.granted && present?.granted) await sendOwnWeight();
 }
 
 /** Here as on the server, which sends no weight without the consent, and no missing one either. */
 async function forgetOwnWeight(): Promise<void> {
+  for (const { id, is_dirty = false } of ownProfilesWithWeight()) {
+    await storage.updateAthlete(id, { weight: null, is_dirty });
+  }
+}
+
+/** Until now the server took none. */
+async function sendOwnWeight(): Promise<void> {
+  for (const athlete of ownProfilesWithWeight()) {
+    const { id, weight } = athlete;
+    const shown = { ...athlete, weight: null };
+    await storage.change(async (draft) => {
+      await patchRecord(draft, 'athletes', id, { weight }, { shown });
+    });
+  }
+}
+
+function ownProfilesWithWeight() {
   const { user, athletes, athleteConnections } = useStore.getState();
   const connected = athleteConnections.filter(
     ({ status, user_id }) => status === 'accepted' && String(user_id) === String(user?.id),
   );
   const own = new Set([user?.my_athlete_id, ...connected.map(({ athlete_id }) => athlete_id)]);
-  for (const { id, weight, is_dirty = false } of athletes) {
-    if (weight && own.has(id)) await storage.updateAthlete(id, { weight: null, is_dirty });
-  }
+  return athletes.filter(({ id, weight }) => weight && own.has(id));
 }
 
 /** Never fails: without an answer, what is known already says which consents are missing. */
