@@ -1,5 +1,5 @@
 import { existsSync } from 'node:fs';
-import { join } from 'node:path';
+import { join, resolve } from 'node:path';
 import { readSettings } from '../settings';
 import { copySqlite } from './copySqlite';
 
@@ -7,10 +7,12 @@ import { copySqlite } from './copySqlite';
 function main([target = 'backup']: string[]) {
   const { dataDir, databaseUrl } = readSettings(process.env);
   if (databaseUrl) throw new Error('This copies SQLite; PostgreSQL has pg_dump.');
-  if (!existsSync(join(dataDir, 'kestrova.sqlite'))) throw new Error(`No database in ${dataDir}`);
+  // A shell that lacks the server's settings finds another database, or none.
+  const file = resolve(dataDir, 'kestrova.sqlite');
+  if (!existsSync(file)) throw new Error(`There is no ${file}: is DATA_DIR set as for the server?`);
   const folder = join(target, new Date().toISOString().replaceAll(':', '-'));
-  copySqlite(dataDir, folder);
-  console.log(`Copied to ${folder}`);
+  const changedAt = new Date(copySqlite(dataDir, folder)).toUTCString();
+  console.log(`Copied ${file}, last changed on ${changedAt}, to ${folder}`);
 }
 
 try {

@@ -2,14 +2,19 @@ import { copyFileSync, existsSync, mkdirSync, renameSync, rmSync } from 'node:fs
 import { basename, dirname, join } from 'node:path';
 import { DatabaseSync } from 'node:sqlite';
 
-/** Copies the database, while servers write in it, and the key that belongs to it into a new folder. */
-export function copySqlite(dataDir: string, folder: string): void {
+/**
+ * Copies the database, while servers write in it, and the key that belongs to it into a new folder. Gives the time of
+ * the last change.
+ */
+export function copySqlite(dataDir: string, folder: string): string {
   // Whoever goes back takes the latest folder that is listed: this one has its name only once it is whole.
   const unfinished = join(dirname(folder), `.${basename(folder)}`);
   mkdirSync(unfinished, { recursive: true, mode: 0o700 });
   try {
     const database = new DatabaseSync(join(dataDir, 'kestrova.sqlite'), { timeout: 10_000 });
+    let changedAt: string;
     try {
+      changedAt = String(database.prepare('select time from clock').get()!.time);
       database.prepare('vacuum into ?').run(join(unfinished, 'kestrova.sqlite'));
     } finally {
       database.close();
@@ -17,6 +22,7 @@ export function copySqlite(dataDir: string, folder: string): void {
     const key = join(dataDir, 'secret.key');
     if (existsSync(key)) copyFileSync(key, join(unfinished, 'secret.key'));
     renameSync(unfinished, folder);
+    return changedAt;
   } catch (error) {
     rmSync(unfinished, { recursive: true, force: true });
     throw error;
