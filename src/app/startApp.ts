@@ -7,6 +7,7 @@ import { useStore } from '@/data/store/useStore';
 import { languageReady } from '@/i18n';
 import { afterInteractions } from '@/platform/afterInteractions';
 import { onForegroundChange } from '@/platform/appForeground';
+import { askToKeepStorage } from '@/platform/askToKeepStorage';
 import { getDeviceName } from '@/platform/deviceInfo';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { hearUncaughtErrors } from '@/platform/uncaughtErrors';
@@ -65,6 +66,8 @@ export async function startApp(): Promise<() => void> {
   }
 
   if (await authService.initialize()) {
+    // Some browsers agree only once an app is used often.
+    askToKeepStorage();
     if (shownUser) {
       // The screens stand already, and must not show what is about to change.
       await loadRecords();

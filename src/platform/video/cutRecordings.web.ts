@@ -1,10 +1,11 @@
+import { askToKeepStorage } from '@/platform/askToKeepStorage';
 import { files } from '@/platform/files';
 import { joinFiles, writeFile } from '@/platform/files.web';
 import { generateId } from '@/shared/ids';
 import { logger } from '@/shared/logger';
 import type { CutRecording, FindCutRecordings } from './cutRecordings.types';
 import type { Film } from './videoCamera.types';
-import { askToKeepFiles, keepVideo } from './videoLibrary.web';
+import { keepVideo } from './videoLibrary.web';
 
 const FOLDER = 'videoAnalyzer/recordings';
 const NOTE = 'note';
@@ -31,7 +32,7 @@ async function discard(id: string): Promise<void> {
 /** Keeps a film's parts as they come, until one finds no room. */
 export function recordParts(note: string, onLost: () => void) {
   // The recording itself may fill the disk.
-  askToKeepFiles();
+  askToKeepStorage();
   const id = generateId();
   present.add(id);
   let count = 0;

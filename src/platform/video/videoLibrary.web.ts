@@ -1,21 +1,14 @@
 import { getDocumentAsync } from 'expo-document-picker';
+import { askToKeepStorage } from '@/platform/askToKeepStorage';
 import { discardPicked } from '@/platform/discardPicked.web';
 import { files } from '@/platform/files';
 import { writeFile } from '@/platform/files.web';
 import { keptVideos } from './keptVideos';
 import type { VideoLibrary } from './videoLibrary.types';
 
-/**
- * There is no other copy of a clip that was recorded here, and a browser whose disk is full deletes all that a page has
- * not asked for. Some ask the user, who may take long to answer.
- */
-export function askToKeepFiles(): void {
-  navigator.storage?.persist?.().catch(() => {});
-}
-
 /** Browsers let no page look into the device's films: what it keeps are copies. */
 export async function keepVideo(write: (path: string) => Promise<void>): Promise<string> {
-  askToKeepFiles();
+  askToKeepStorage();
   const videoId = keptVideos.newId();
   await write(keptVideos.pathOf(videoId)!);
   return videoId;

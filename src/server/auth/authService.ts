@@ -10,6 +10,7 @@ import type { LoginResponse } from '@/features/account/model/loginResponse';
 import type { User } from '@/features/account/model/user';
 import { showLanguage } from '@/i18n';
 import { isSupportedLanguage } from '@/i18n/languages';
+import { askToKeepStorage } from '@/platform/askToKeepStorage';
 import { logger } from '@/shared/logger';
 import { apiClient } from '../apiClient';
 import type { Registration } from '../endpoints/accountCalls';
@@ -127,6 +128,7 @@ export class AuthService extends SessionExpiry {
     await this.loadOfflineData();
     useStore.getState().setAuthenticatedUser(user);
     this.armSessionGrace();
+    askToKeepStorage();
 
     const isSameSession = sameSession();
     try {
