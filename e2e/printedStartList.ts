@@ -14,7 +14,7 @@ const listOf = (rows: readonly PrintedRow[]) => `
 const look = 'font: 22px Arial, sans-serif; color: #222;';
 const cells = 'td, th { padding: 5px 14px; text-align: left; }';
 
-/** A photo of the printed page on a table, held askew. */
+/** A photo of the printed page on a table, held askew. The lines between its cells make it hard to read. */
 export async function photograph(browser: Browser, rows: readonly PrintedRow[]): Promise<Buffer> {
   const page = await browser.newPage({
     viewport: { width: 1500, height: 1700 },
@@ -22,6 +22,8 @@ export async function photograph(browser: Browser, rows: readonly PrintedRow[]):
   });
   await page.setContent(`<style>
     ${cells}
+    table { border-collapse: collapse; }
+    td, th { border: 1px solid; }
     body { margin: 0; perspective: 2600px; background: #6b5b4b; }
     main {
       ${look} position: absolute; left: 130px; top: 60px; padding: 60px; background: #fdfcf8;

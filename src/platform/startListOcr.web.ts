@@ -1,8 +1,9 @@
-import { createWorker, OEM, type Page, PSM, type Worker } from 'tesseract.js';
+import { createWorker, OEM, type Page, type Worker } from 'tesseract.js';
 import { version } from 'tesseract.js/package.json';
 import { findLineSlopes } from '@/features/events/startlist/model/lineSlopes';
-import type { OcrReading } from '@/features/events/startlist/model/ocrLines';
+import { median, type OcrReading } from '@/features/events/startlist/model/ocrLines';
 import { logger } from '@/shared/logger';
+import { eraseTableLines } from './eraseTableLines';
 import { findLetterFeet } from './findLetterFeet';
 import { legible, shrinkPhoto } from './imagePicker';
 import { levelPhoto } from './levelPhoto';
@@ -103,9 +104,8 @@ async function readLevelled(reader: Worker, photoUri: string): Promise<OcrReadin
   if (longer.length < MIN_LONGER_WORDS) return { words: [] };
 
   const readAgain = async () => {
-    if (words.filter(({ text }) => text === '|').length * 10 > words.length) {
-      // Between the lines of a table it misses whole rows. This way it leaves them out, but needs them to find any.
-      await reader.setParameters({ tessedit_pageseg_mode: PSM.SINGLE_COLUMN });
+    if (words.filter(({ text }) => /^[|[\]]|[|[\]]$/.test(text)).length * 10 > words.length) {
+      eraseTableLines(page, median(longer.map(({ text, w }) => w / text.length)));
       return read(page);
     }
     // Where something else was taken for letters, the words know better.

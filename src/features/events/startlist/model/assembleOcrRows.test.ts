@@ -141,6 +141,51 @@ test.each([
   expect(unread).toEqual(['7 Juniors and all who start behind them']);
 });
 
+const clocks = ['10:00:00', '10:00:30', '10:01:00', '10:01:30'];
+
+test.each([
+  {
+    page: 'two tables side by side',
+    count: 8,
+    lineOf: (at: number) =>
+      `${at + 1} NOVAK ${athletes[at]} 2005 ${clocks[at]} ${at + 31} LAKE Kim 2006 11:0${at}:00`,
+  },
+  {
+    page: 'two tables that begin with the time',
+    count: 8,
+    lineOf: (at: number) =>
+      `${clocks[at]} ${at + 1} NOVAK ${athletes[at]} 2005 11:0${at}:00 ${at + 31} LAKE Kim 2006`,
+  },
+  {
+    page: 'a pursuit',
+    count: 4,
+    lineOf: (at: number) => `${at + 1} NOVAK ${athletes[at]} 2005 +0:${30 * at}.4 ${clocks[at]}.4`,
+  },
+  {
+    page: 'a list that also says when to zero',
+    count: 4,
+    lineOf: (at: number) => `${at + 1} NOVAK ${athletes[at]} 2005 ${clocks[at]} 09:10`,
+  },
+])('on $page each has their own start', ({ count, lineOf }) => {
+  const words = photograph(clocks.map((_, at) => lineOf(at)));
+  const { rows } = assembleOcrRows({ words }, 2026);
+  expect(rows).toHaveLength(count);
+  const starts = rows.slice(0, 4).map(({ bib, name, start_time }) => [bib, name, start_time]);
+  expect(starts).toEqual(
+    clocks.map((clock, at) => [String(at + 1), `NOVAK ${athletes[at]}`, clock]),
+  );
+});
+
+test('two entries in a line that can’t be parted are unread', () => {
+  const both = '4 NOVAK Petr 05 JW 10:03:00 31 LAKE Kim 06 JW 11:00:00';
+  const { rows, unread } = assembleOcrRows(
+    { words: photograph([...list.slice(0, 3), both]) },
+    2026,
+  );
+  expect(rows.map(({ bib }) => bib)).toEqual(['1', '2', '3']);
+  expect(unread).toEqual([both]);
+});
+
 const noBib = '- 2 NOVAK Ota 05 M 10:30:00';
 
 test.each([

@@ -1,8 +1,9 @@
 import { joinWrappedNames, type ReadLine } from './joinWrappedNames';
-import { hasClock, lineReaderFor } from './lineReaderFor';
+import { hasClock, hasTwoEntries, lineReaderFor, withOneClock } from './lineReaderFor';
 import { bandOcrLines, cleanWords, estimateSkewDegrees, median, type OcrWord } from './ocrLines';
 import { type StartListRow, withPage } from './startList';
 import { textByColumns } from './tableColumns';
+import { tablesBeside } from './tablesBeside';
 
 type Entry = ReadLine & { row: StartListRow };
 
@@ -25,8 +26,17 @@ export function readOcrPage(
 ): { lines: ReadLine[]; skewDegrees: number } {
   const cleaned = cleanWords(words);
   const skewDegrees = estimateSkewDegrees(cleaned);
+  const tables = tablesBeside(cleaned, skewDegrees, referenceYear);
+  if (tables.length > 1) {
+    const lines = tables.flatMap((table) => readOcrPage(table, referenceYear).lines);
+    return { lines, skewDegrees };
+  }
   const printed = bandOcrLines(cleaned, skewDegrees);
-  const textOf = textByColumns(printed.filter(({ text }) => hasClock(text)));
+  const byColumns = textByColumns(printed.filter(({ text }) => hasClock(text)));
+  const textOf = (words: Parameters<typeof byColumns>[0]) => {
+    const text = byColumns(words);
+    return hasTwoEntries(text) ? '' : withOneClock(text);
+  };
   const readLine = lineReaderFor(
     printed.map((line) => textOf(line.words)),
     referenceYear,

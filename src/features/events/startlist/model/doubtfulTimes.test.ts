@@ -39,6 +39,19 @@ test.each([
     starts: ['7 10:00:00', '3 10:00:30', '9 10:01:00', '1 10:01:30', '4 10:02:00', '2 10:02:30'],
     doubtful: [],
   },
+  {
+    what: 'of drawn bibs those that come twice, and a time that breaks the order',
+    starts: [
+      ...['7 10:00:00', '3 10:00:30', '9 10:01:00', '1 10:01:30', '4 10:02:00', '2 10:02:30'],
+      ...['8 10:03:00', '3 10:03:30', '5 10:09:00', '6 10:04:30', '12 10:05:00', '10 10:05:30'],
+    ],
+    doubtful: ['3 10:00:30', '3 10:03:30', '5 10:09:00'],
+  },
+  {
+    what: 'a row whose time can’t be one',
+    starts: ['1 10:00:00', '2 10:01:00', '3', '4 10:03:00', '5 10:04:00'],
+    doubtful: ['3'],
+  },
   { what: 'nothing in a single row', starts: ['7 10:00:00'], doubtful: [] },
 ])('in doubt: $what', ({ starts, doubtful }) => {
   const found = findDoubtfulTimes(rowsOf(starts));

@@ -26,14 +26,22 @@ const rising: Order = {
  * most rows would be in doubt: such a list has its own order.
  */
 export function findDoubtfulTimes(rows: readonly StartListRow[]): ReadonlySet<number> {
+  // A list may count from its first start, and tells no time of day then.
+  if (rows.every(({ start_time }) => start_time === null)) return new Set();
   const starts = rows.map(startOf);
-  for (const order of [evenOrderOf(starts.filter((start) => start !== null)), rising]) {
-    const doubtful = starts.flatMap((start, index) =>
-      rows[index]!.start_time === null || fits(start, neighboursOf(starts, index), order)
-        ? []
-        : index,
-    );
-    if (doubtful.length * 2 < rows.length) return new Set(doubtful);
+  // Where bibs were drawn, the times still grow from row to row, and no bib comes twice.
+  const byPlace = starts.map((start, place) =>
+    start && starts.every((other, index) => index === place || other?.bib !== start.bib)
+      ? { ...start, bib: place }
+      : null,
+  );
+  for (const list of [starts, byPlace]) {
+    for (const order of [evenOrderOf(list.filter((start) => start !== null)), rising]) {
+      const doubtful = list.flatMap((start, index) =>
+        fits(start, neighboursOf(list, index), order) ? [] : index,
+      );
+      if (doubtful.length * 2 < rows.length) return new Set(doubtful);
+    }
   }
   return new Set();
 }

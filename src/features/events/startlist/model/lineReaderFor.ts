@@ -4,8 +4,8 @@ import { COLUMN_END } from './tableColumns';
 
 const numbers = String.raw`^(?<bib>\d{1,4}) (?:(?<wave>[0-9A-Z]) )?`;
 const start = String.raw`${numbers}(?<name>\D+?) `;
-/** Some lists write "10h01:00", tenths that are always 0, or "+0:30" after the first one. */
-const time = String.raw`\+?(?:\d{1,2}[:.h]\d\d[:.]\d\d(?:[.,]0)?|\d{1,2}[:h]\d\d)`;
+/** Some lists write "10h01:00", tenths, or "+0:30" after the first one. */
+const time = String.raw`\+?(?:\d{1,2}[:.h]\d\d[:.]\d\d(?:[.,]\d)?|\d{1,2}[:h]\d\d(?:[.,]\d)?)`;
 const clock = `(?<clock>${time})$`;
 const end = `(?: (?:SCM|ZLBA))?(?: (?<nation>[A-Z]{3}))?(?: (?<club>.+?))? ${clock}`;
 
@@ -73,8 +73,51 @@ const readersFor = (wanted: RegExp[], referenceYear: number): LineReader[] =>
     return line === null ? null : parseOcrLine(line, referenceYear, wanted);
   });
 
-const someClock = new RegExp(String.raw`(?:^|\s)(?:${time})(?:\s|$)`);
-export const hasClock = (line: string): boolean => someClock.test(line);
+const wholeClock = new RegExp(`^${time}$`);
+const isClock = (word: string): boolean => wholeClock.test(word);
+export const hasClock = (line: string): boolean => line.split(/\s/).some(isClock);
+
+/** "+0:30" and "0:30.5" count from the first start. */
+const printedClock = (clock: string): string =>
+  clock
+    .replace(/^(\d+[:h]\d\d)[.,]\d$/, '+$1')
+    .replace(/[.,]\d$/, '')
+    .replace(/[.h]/g, ':');
+
+/** Beside "10:05:30" a "17.05.06" is a birth date. */
+const isTimeOfDay = (word: string): boolean =>
+  isClock(word) && /^\d+[:h]/.test(word) && !printedClock(word).startsWith('+');
+
+/** Entries side by side, by their bibs and by the names before or behind each time: which one is whose? */
+export function hasTwoEntries(line: string): boolean {
+  const words = line.split(/\s/);
+  const times = words.flatMap((word, place) => (isTimeOfDay(word) ? place : []));
+  const bibs = words.filter((word) => /^(?!(?:19|20)\d\d)[1-9]\d{0,3}$/.test(word));
+  const named = [-1, ...times].filter((place, index) =>
+    words.slice(place + 1, times[index]).some((word) => /\p{L}{2}/u.test(word)),
+  );
+  return times.length > 1 && bibs.length > 1 && named.length > 1;
+}
+
+/**
+ * The line with its start time alone. Pursuits tell the time behind the first one, too, and others when to zero:
+ * nothing is later than the start.
+ */
+export function withOneClock(line: string): string {
+  const orderOf = (clock: string) => {
+    const printed = printedClock(clock);
+    return [printed.split(':').length, printed.padStart(8, '0')].join(' ');
+  };
+  const words = line.split(/(\s)/);
+  const times = words.filter(isTimeOfDay).map(orderOf).sort();
+  const start = words.findIndex((word) => isTimeOfDay(word) && orderOf(word) === times.at(-1));
+  if (start < 0) return line;
+  return words
+    .map((word, place) => (place === start || !isClock(word) ? word : ''))
+    .join('')
+    .replace(/(\s)\s+/g, '$1')
+    .trim();
+}
 
 /**
  * How the lines of a page are to be read, with `COLUMN_END` where columns are known: lists put them in different
@@ -117,7 +160,7 @@ export function parseOcrLine(
   const isWholeName = parts && !text.slice(place, place + parts.name!.length).includes(COLUMN_END);
   const found = isWholeName ? parts : byColumns(text);
   if (!found) return null;
-  const printed_start = found.clock!.replace(/[.,]0$/, '').replace(/[.h]/g, ':');
+  const printed_start = printedClock(found.clock!);
   const time = parseStartClock(printed_start);
   return {
     bib: found.bib!,

@@ -23,7 +23,7 @@ export function textByColumns(entries: readonly OcrLine[]): (words: Words) => st
 }
 
 /** Where a strip ends that hardly any word crosses, and that most lines leave wide. */
-function columnEdges(entries: readonly OcrLine[]): number[] {
+export function columnEdges(entries: readonly OcrLine[]): number[] {
   const words = entries.flatMap((line) => line.words);
   const height = median(words.map(({ h }) => h));
   // Two names may have their gaps in the same place.

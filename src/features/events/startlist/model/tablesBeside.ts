@@ -1,0 +1,37 @@
+import { hasTwoEntries, lineReaderFor } from './lineReaderFor';
+import { bandOcrLines, type OcrLine, type OcrWord } from './ocrLines';
+import { columnEdges } from './tableColumns';
+
+type Word = OcrLine['words'][number];
+
+/** Women on the left and men on the right: the words of each table, where lines hold an entry of both. */
+export function tablesBeside(
+  words: readonly OcrWord[],
+  skewDegrees: number,
+  referenceYear: number,
+): (readonly OcrWord[])[] {
+  const lines = bandOcrLines(words, skewDegrees);
+  const double = lines.filter(({ text }) => hasTwoEntries(text));
+  if (double.length < 3) return [words];
+  const splits = columnEdges(double).map((edge) => {
+    const textsOf = (isInside: (word: Word) => boolean) =>
+      double.map(({ words }) =>
+        words
+          .filter(isInside)
+          .map(({ text }) => text)
+          .join(' '),
+      );
+    const [left, right] = [textsOf(({ xr }) => xr < edge), textsOf(({ xr }) => xr > edge)];
+    // Both have the same columns.
+    const read = lineReaderFor([...left, ...right], referenceYear);
+    return { edge, count: left.filter((text, index) => read(text) && read(right[index]!)).length };
+  });
+  const most = Math.max(0, ...splits.map(({ count }) => count));
+  if (most * 2 <= double.length) return [words];
+  const { edge } = splits.find(({ count }) => count === most)!;
+  // A title further up goes over both.
+  const top = double[0]!.words[0]!;
+  const all = lines.flatMap((line) => line.words);
+  const isRight = ({ xr, yr }: Word) => xr > edge && yr > top.yr - 3 * top.h;
+  return [all.filter((word) => !isRight(word)), all.filter(isRight)];
+}
