@@ -4,7 +4,8 @@ import {
   unreadEntries,
 } from '@/features/events/startlist/model/assembleOcrRows';
 import type { ReadLine } from '@/features/events/startlist/model/joinWrappedNames';
-import { median, type OcrWord } from '@/features/events/startlist/model/ocrLines';
+import { hasClock } from '@/features/events/startlist/model/lineReaderFor';
+import { bandOcrLines, median, type OcrWord } from '@/features/events/startlist/model/ocrLines';
 import type { ParsedStartList, StartListRow } from '@/features/events/startlist/model/startList';
 import { withTimesOfDay } from '@/features/events/startlist/model/timesOfDay';
 
@@ -13,7 +14,7 @@ export function parseStartList(
   pages: readonly OcrWord[][],
   referenceYear: number,
 ): Omit<ParsedStartList, 'source'> {
-  const read = pages.map((words) => readOcrPage(words, referenceYear).lines);
+  const read = withoutShortPages(pages).map((words) => readOcrPage(words, referenceYear).lines);
   const lines = read.flat();
   const entries = lines.filter(isEntry);
   const first = lines.findIndex(isEntry);
@@ -33,6 +34,22 @@ export function parseStartList(
     unparsed_lines: lines.length - head.length - entries.length,
     unread: read.flatMap(unreadEntries),
   };
+}
+
+/** One or two entries on the last page don't show where its columns end: they go below those of the page before. */
+function withoutShortPages(pages: readonly OcrWord[][]): OcrWord[][] {
+  const whole: OcrWord[][] = [];
+  for (const words of pages) {
+    const before = whole.at(-1);
+    const entries = bandOcrLines(words, 0).filter(({ text }) => hasClock(text));
+    if (before && entries.length < 3) {
+      const bottom = Math.max(0, ...before.map(({ y, h }) => y + h));
+      before.push(...words.map((word) => ({ ...word, y: word.y + bottom })));
+    } else {
+      whole.push([...words]);
+    }
+  }
+  return whole;
 }
 
 const heightOf = ({ words }: ReadLine): number => median(words.map(({ h }) => h));

@@ -13,6 +13,7 @@ import { freshDatabase } from '../testing/freshDatabase';
 import { shareItem } from '../testing/sharing';
 import { signInTwo } from '../testing/signIn';
 import { downloadStartList } from './downloadStartList';
+import { parseStartList } from './parseStartList';
 import { reading, readStartListPdf } from './readStartListPdf';
 
 /** A browser printed it: two races on two pages, the second one with an entry that stands there twice. */
@@ -149,6 +150,20 @@ test('a name whose letters the file holds in pieces is one word', async () => {
   const { send } = await holdEvent();
   const { body } = await send(new Uint8Array(await buffer(document)));
   expect(body.data.rows).toMatchObject([{ bib: '12', name: 'KOWALSKA Zofia' }]);
+});
+
+test('the last entry, alone on its page, has its columns from the page before', () => {
+  const pages = ['HILL Ida', 'LAKE Jan', 'WOOD Ota', 'RIVER Kim'].map((name, index) =>
+    [`${index + 1}`, ...name.split(' '), 'GER', '2005', `10:0${index}:00`].map((text, column) => ({
+      text,
+      x: [0, 50, 104, 200, 250, 300][column]!,
+      y: 100 + 20 * (index % 3),
+      w: 50,
+      h: 10,
+    })),
+  );
+  const { rows } = parseStartList([pages.slice(0, 3).flat(), pages[3]!], 2026);
+  expect(rows.map(({ name }) => name)).toEqual(['HILL Ida', 'LAKE Jan', 'WOOD Ota', 'RIVER Kim']);
 });
 
 test('of a list that counts from 0:00 older apps get no times, and newer ones what it prints', async () => {

@@ -38,6 +38,14 @@ test.each<{ row: StartListRow; own: Athlete[]; fuzzy?: boolean; match: object }>
     match: likely,
   },
   { row: printed('GRÖSSL Ana'), own: [athlete('kim', 'Ana Größl')], match: likely },
+  { row: printed('ODEGARD Lukasz'), own: [athlete('kim', 'Łukasz Ødegård')], match: likely },
+  { row: printed('MUELLER Soeren'), own: [athlete('kim', 'Søren Müller')], match: likely },
+  { row: printed('MÜLLER Kim'), own: [athlete('kim', 'Kim Mueller')], match: likely },
+  {
+    row: printed('RIVER Michael'),
+    own: [athlete('kim', 'Michał River')],
+    match: { status: 'none' },
+  },
   { row: printed('RIVER Kim Ann'), own: [kim], match: { status: 'none' } },
   { row: printed('-.,'), own: [athlete('x', '- -')], match: { status: 'none' } },
   // The category tells the gender.
@@ -63,6 +71,18 @@ test.each<{ row: StartListRow; own: Athlete[]; fuzzy?: boolean; match: object }>
     own: [kim],
     fuzzy: true,
     match: { ...likely, fuzzy: true, score: 1 },
+  },
+  ...['GroBmann Jiirgen', 'GroBBmann Jurgen'].map((name) => ({
+    row: printed(name),
+    own: [athlete('kim', 'Jürgen Großmann')],
+    fuzzy: true,
+    match: { ...likely, fuzzy: true },
+  })),
+  {
+    row: printed('WeiR Kim'),
+    own: [athlete('kim', 'Kim Weiß')],
+    fuzzy: true,
+    match: { ...likely, fuzzy: true },
   },
   { row: printed('R1VER Kim'), own: [kim], fuzzy: true, match: { ...likely, fuzzy: true } },
   { row: printed('RIVRE Kim'), own: [kim], fuzzy: true, match: { status: 'none' } },

@@ -2,7 +2,7 @@ import type { Athlete } from '@/features/athletes/model/athlete';
 import { isFromStartList } from '@/features/athletes/model/guests';
 import type { EventAthlete } from '@/features/events/model/eventAthlete';
 import { findDoubtfulTimes } from './doubtfulTimes';
-import { nameTokens } from './normalizeName';
+import { printedForms } from './normalizeName';
 import type { StartListRow } from './startList';
 import { tokensPairFuzzily } from './tokensPairFuzzily';
 
@@ -29,9 +29,9 @@ interface MatchOptions {
 
 interface Candidate {
   id: string;
-  tokens: string[];
+  names: string[][];
   /** The same for equal names in any order. */
-  key: string;
+  keys: string[];
   birthYear: number | null;
   gender: Athlete['gender'];
 }
@@ -93,18 +93,19 @@ export function matchStartList(
 function indexCandidates(athletes: readonly Athlete[]): CandidateIndex {
   const index: CandidateIndex = new Map();
   for (const { id, firstname, lastname, birth_date, gender } of athletes) {
-    const tokens = nameTokens(`${firstname ?? ''} ${lastname ?? ''}`);
+    const names = printedForms(`${firstname ?? ''} ${lastname ?? ''}`);
     const year = /^\d{4}/.exec(birth_date ?? '')?.[0];
     const candidate = {
       id,
-      tokens,
-      key: keyOf(tokens),
+      names,
+      keys: names.map(keyOf),
       birthYear: year ? Number(year) : null,
       gender,
     };
-    const alike = index.get(tokens.length);
+    const { length } = names[0]!;
+    const alike = index.get(length);
     if (alike) alike.push(candidate);
-    else index.set(tokens.length, [candidate]);
+    else index.set(length, [candidate]);
   }
   return index;
 }
@@ -116,18 +117,19 @@ function matchWithIndex(
   index: CandidateIndex,
   { fuzzy }: MatchOptions,
 ): StartListMatch {
-  const tokens = nameTokens(name);
-  if (tokens.length === 0) return noMatch;
-  const key = keyOf(tokens);
+  const names = printedForms(name);
+  const { length } = names[0]!;
+  if (length === 0) return noMatch;
+  const keys = names.map(keyOf);
   const gender = genderOf(category);
   let best: (Candidate & { isSimilar: boolean })[] = [];
   let bestScore = 1;
-  for (const candidate of index.get(tokens.length) ?? []) {
+  for (const candidate of index.get(length) ?? []) {
     const hasYears = birth_year !== null && candidate.birthYear !== null;
     if (hasYears && birth_year !== candidate.birthYear) continue;
     if (gender && isOther(candidate.gender, gender)) continue;
-    const isSimilar = candidate.key !== key;
-    if (isSimilar && !(fuzzy && tokensPairFuzzily(tokens, candidate.tokens))) continue;
+    const isSimilar = !keys.some((key) => candidate.keys.includes(key));
+    if (isSimilar && !(fuzzy && namesPairFuzzily(names, candidate.names))) continue;
     const score = (isSimilar ? 1 : 2) + (hasYears ? 1 : 0);
     if (score < bestScore) continue;
     if (score > bestScore) best = [];
@@ -143,6 +145,9 @@ function matchWithIndex(
     isTimeDoubtful: false,
   };
 }
+
+const namesPairFuzzily = (read: readonly string[][], known: readonly string[][]): boolean =>
+  read.some((one) => known.some((other) => tokensPairFuzzily(one, other)));
 
 /** "JW17" is a category of women, "D" of nobody knows whom. */
 function genderOf(category: string | null): 'male' | 'female' | undefined {

@@ -19,7 +19,7 @@ export function tokensPairFuzzily(read: readonly string[], known: readonly strin
 }
 
 function isSimilar(read: string, known: string): boolean {
-  if (read === known) return true;
+  if (read === known || isMisread(read, known)) return true;
   const [one, other] = [[...read], [...known]];
   if (one.length < MIN_LENGTH || Math.abs(one.length - other.length) > 1) return false;
   const start = one.findIndex((letter, index) => letter !== other[index]);
@@ -28,4 +28,15 @@ function isSimilar(read: string, known: string): boolean {
   const rest = one.slice(from + (one.length >= other.length ? 1 : 0));
   const otherRest = other.slice(from + (other.length >= one.length ? 1 : 0));
   return rest.join('') === otherRest.join('');
+}
+
+/** Readers of photos may know no "ß", which is "ss" here, and no "ü": they make "GroBBmann", "WeiR" and "Jiirgen" of it. */
+function isMisread(read: string, known: string): boolean {
+  const [start = '', end] = known.split('ss');
+  const rest = read.length - start.length - (end ?? '').length;
+  const isSharp = end !== undefined && read.startsWith(start) && read.endsWith(end);
+  return (
+    known.length >= MIN_LENGTH &&
+    (read.replace('ii', 'u') === known || (isSharp && rest > 0 && rest < 3))
+  );
 }
