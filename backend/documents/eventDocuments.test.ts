@@ -108,6 +108,16 @@ test('the PDFs hold what their reader sees, with all letters', async () => {
   expect((await get(laptop, entry)).status).toBe(404);
 });
 
+test('a start list over midnight goes on after it', async () => {
+  const { phone, event, entries } = await holdEvent();
+  const starts = ['00:00:30', '23:59:30'];
+  await phone.sync({
+    event_athletes: entries.map((entry, index) => ({ ...entry, start_time: starts[index] })),
+  });
+  const list = await get(phone, `/events/${event.id}/start-list-pdf`);
+  expect(readPdf(list.content).join(' ')).toMatch(/23:59:30.*00:00:30/);
+});
+
 test('what isn’t there, or not for the caller, is refused in the caller’s language', async () => {
   const { phone, entries } = await holdEvent();
   const empty = newRow({ name: 'Camp' });

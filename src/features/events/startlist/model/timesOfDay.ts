@@ -1,8 +1,7 @@
 import { type StartClock, startClockText } from '@/features/events/model/startClock';
 import type { StartListRow } from './startList';
 
-/** No race starts outside of these hours. */
-const isHour = (hour: number) => hour >= 5 && hour < 24;
+const hourOf = (printed: string) => Number(printed.split(':')[0]);
 
 /** "0:30" is half a minute then, and "1:00:30" an hour and a half minute. */
 const secondsIn = (printed: string) =>
@@ -11,8 +10,11 @@ const secondsIn = (printed: string) =>
 /** Whether the list counts minutes from the first start, in place of telling times of day. */
 export function countsFromZero(rows: readonly StartListRow[]): boolean {
   const printed = rows.flatMap(({ printed_start }) => printed_start ?? []);
+  // A race that begins late goes on after midnight; no other starts in those hours.
+  const isLate = printed.length > 1 && printed.slice(0, 2).every((time) => hourOf(time) >= 20);
+  const isHour = (hour: number) => hour >= (isLate ? 0 : 5) && hour < 24;
   // Of an hour's race the times in the middle could be times of day; and a single one may be misread.
-  const odd = printed.filter((time) => time.startsWith('+') || !isHour(Number(time.split(':')[0])));
+  const odd = printed.filter((time) => time.startsWith('+') || !isHour(hourOf(time)));
   return odd.length * 5 > printed.length || areHalfHours(printed);
 }
 
