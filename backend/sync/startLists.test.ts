@@ -1,4 +1,6 @@
 /** @jest-environment node */
+import { refusedText } from '@/features/account/records/refusedText';
+import { i18n } from '@/i18n';
 import type { Server } from '../createServer';
 import { engines, freshDatabase } from '../testing/freshDatabase';
 import { newRow } from '../testing/newRow';
@@ -162,6 +164,27 @@ describe.each(engines)('on %s', (engine) => {
       (row) => !row.deleted_at && !row.share_revoked,
     );
     expect(live).toEqual([]);
+  });
+
+  test('a finish time reaches a starter who is back on the list; of who is gone a note names the bib', async () => {
+    const { phone, device, entry } = await begin();
+    const { id, ...same } = entry;
+    const again = newRow(same);
+    await device.sync();
+    await device.storage.updateEventAthlete(id, { finish_time_ms: 90_000 });
+    await phone.sync({ event_athletes: [{ id, deleted: true }, again] });
+    expect(await device.syncManager.forceSync()).toEqual({ success: true, conflicts: [] });
+    const finished = [{ id: again.id, bib_number: '7', finish_time_ms: 90_000 }];
+    expect((await phone.sync()).changes.event_athletes).toMatchObject(finished);
+    expect(device.state).toMatchObject({ eventAthletes: finished, refusedChanges: [] });
+
+    await device.storage.updateEventAthlete(again.id, { finish_time_ms: 91_000 });
+    await phone.sync({ event_athletes: [{ id: again.id, deleted: true }] });
+    await device.syncManager.forceSync();
+    const { refusedChanges } = device.state;
+    expect(refusedChanges).toMatchObject([{ data: { finish_time_ms: 91_000 } }]);
+    const { title } = refusedText({ t: i18n.t, state: device.state }, refusedChanges[0]!);
+    expect(title).toContain(' · Bib 7 · ');
   });
 
   test('who goes on in the owner’s bout loses no shot when its athlete leaves the list meanwhile', async () => {

@@ -25,7 +25,7 @@ const joinTwins = (
   other: StoredRecord['data'],
 ) => (rulesOf(kind).joinTwins ?? fillEmptyFields)(kept, other);
 
-/** An edit of a record that another one has taken in belongs to that one. */
+/** An edit of a record that another one has taken in, or stands for since, belongs to that one. */
 export async function editOfFirst(
   { records, access }: PushContext,
   kind: RecordKind,
@@ -40,6 +40,10 @@ export async function editOfFirst(
     const id = first.data.taken_in_by;
     if (!records.find(type, id)) await records.load([id]);
     first = records.find(type, id);
+  }
+  if (first?.deleted_at && !sent.deleted && rulesOf(kind).comesBack) {
+    const alike = await records.alike(first, parentColumns);
+    first = alike.find((other) => !refusalFor(kind, access, other, other));
   }
   if (!first || first.id === sent.id || first.deleted_at || sent.deleted) return sent;
   const { id, revision } = first;

@@ -78,6 +78,8 @@ export interface KindRules {
   ): Promise<boolean>;
   /** With `isOneOnly`: what the record that stays learns from the other one; else its empty fields are filled. */
   joinTwins?(kept: Data, other: Data): Data;
+  /** With `isOneOnly`: whoever deletes one by mistake makes a new one, and edits of the old one count there. */
+  comesBack?: boolean;
   /** Whether the item makes a deleted record anew under its id. If not, it is an edit that came too late. */
   beginsAnew?(item: Item): boolean;
   /** An edit of a deleted record as one of another record, if there is something to save. */

@@ -16,6 +16,7 @@ export const athleteTeam: KindRules = { replacesFirst: replacesFirst('team') };
 
 export const eventAthlete: KindRules = {
   replacesFirst: replacesFirst('event'),
+  comesBack: true,
 
   /** Of two imported start lists the later one counts, whichever comes first; what it leaves empty stays. */
   joinTwins(kept, other) {

@@ -16,8 +16,8 @@ import { bookkeepingFields, comparedFields } from '../comparedFields';
 /** Where the access has ended, whom the text was about is nobody's business here any more. */
 const personal = ['firstname', 'lastname', 'birth_date', 'email', 'phone', 'links'];
 
-/** The links, and of a shooting what a new bout takes over when only its shots were added here. */
-const isAbout = /_ids?$|^(type|session_time)$/;
+/** The links, a starter's bib, and of a shooting what a new bout takes over when only its shots were added here. */
+const isAbout = /_ids?$|^(type|session_time|bib_number)$/;
 
 /**
  * Within a change of the storage: what the server will never take of these changes, which are leaving the

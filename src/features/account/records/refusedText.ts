@@ -22,8 +22,10 @@ export function refusedText(
   const { t } = context;
   const date = formatDate(day ?? timestamp);
   const members = fieldValue(context, type, 'athlete_ids', about);
+  // Whoever has left a start list may be known here by the bib alone.
+  const bib = about.bib_number && t('events.startListImport.bib', { bib: about.bib_number });
   return {
-    title: [kindName(t, type), ...namesIn(context, type, about), members, date]
+    title: [kindName(t, type), ...namesIn(context, type, about), members, bib, date]
       .filter(Boolean)
       .join(' · '),
     reason: reasonText(t, reason),
