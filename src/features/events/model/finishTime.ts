@@ -12,7 +12,8 @@ export function parseFinishTime(text: string | null | undefined): number | null 
     number,
   ];
   if (match[2] !== undefined && seconds >= 60) return null;
-  if (match[1] !== undefined && minutes >= 60) return null;
+  // "24:59:3" is no day: three tenths were meant.
+  if (match[1] !== undefined && (minutes >= 60 || !/:\d\d(\.\d+)?$/.test(written))) return null;
   return Math.round((hours * 3600 + minutes * 60 + seconds) * 1000);
 }
 
