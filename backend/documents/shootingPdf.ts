@@ -29,6 +29,8 @@ const side = 94;
 const gap = 10;
 const targetsPerRow = 5;
 const rowHeight = side + 22;
+/** Of a session's title with its details. */
+const headHeight = 40;
 
 /** Every shooting of the event with its figures and its targets, one athlete after the other. */
 export function shootingPdf(day: EventDay, language: Language): Promise<Buffer> {
@@ -38,7 +40,7 @@ export function shootingPdf(day: EventDay, language: Language): Promise<Buffer> 
     .sort((one, other) => compareByName(one.athlete ?? {}, other.athlete ?? {}, 'lastname'));
   return writePdf(event.name, aboutEvent(event, language), async (pdf) => {
     for (const { athlete, sessions } of byAthlete) {
-      makeRoom(pdf, 60 + rowHeight);
+      makeRoom(pdf, 30 + headHeight + rowHeight);
       pdf.font('bold').fontSize(14).text(athleteName(athlete), margin).moveDown(0.3);
       for (const session of sessions) {
         drawSession(pdf, session, language);
@@ -64,7 +66,7 @@ function drawSession(pdf: Pdf, session: SessionWithShots, language: Language): v
     texts.shootingTypes[type] ?? type,
     totalsText(sessionTotals(session, shots), language),
   ];
-  makeRoom(pdf, 40 + rowHeight);
+  makeRoom(pdf, headHeight + rowHeight);
   pdf.font('bold').fontSize(10).text(title.filter(Boolean).join(' · '), margin);
   const { windFromLeft, windFromRight } = texts.spoken;
   const details = [
