@@ -38,6 +38,8 @@ function readInThread(workerData: object, timeLimitMs: number): Promise<StartLis
     const worker = new Worker(join(__dirname, 'startListWorker.mjs'), {
       workerData,
       execArgv: [],
+      // Else what loads TypeScript there leaves a dead process behind.
+      env: { ...process.env, ESBUILD_WORKER_THREADS: '0' },
       resourceLimits: { maxOldGenerationSizeMb: 256 },
     });
     const timer = setTimeout(() => {
