@@ -174,9 +174,10 @@ export const events = {
     photoHint: 'Čte se v tomto zařízení, fotka se nikam neodesílá.',
     photoUnavailable: 'Čtení fotek potřebuje novější verzi aplikace. Aktualizujte ji.',
     loading: 'Čtení startovní listiny…',
-    errorEmpty: 'V této startovní listině se nepodařilo přečíst žádné sportovce.',
+    errorEmpty:
+      'V této startovní listině se nepodařilo přečíst žádné sportovce. Listiny štafet číst nelze.',
     errorPhotoEmpty:
-      'Z této fotky se nepodařilo přečíst žádné řádky. Držte telefon rovně nad stránkou, v dobrém světle a tak, aby byly vidět celé řádky.',
+      'Z této fotky se nepodařilo přečíst žádné řádky. Držte telefon rovně nad stránkou, v dobrém světle a tak, aby byly vidět celé řádky. Listiny štafet číst nelze.',
     errorPhoto: 'Fotku se nepodařilo přečíst.',
     errorFetch: 'Startovní listinu se nepodařilo stáhnout. Zkuste to za chvíli znovu.',
     errorLink: 'Tento odkaz nejde přečíst. Použijte odkaz na startovní listinu v PDF na {{host}}.',

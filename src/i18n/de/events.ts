@@ -175,9 +175,10 @@ export const events = {
     photoUnavailable:
       'Zum Lesen von Fotos braucht es eine neuere Version der App. Bitte aktualisieren.',
     loading: 'Startliste wird gelesen…',
-    errorEmpty: 'In dieser Startliste waren keine Athleten zu lesen.',
+    errorEmpty:
+      'In dieser Startliste waren keine Athleten zu lesen. Staffellisten können nicht gelesen werden.',
     errorPhotoEmpty:
-      'Auf diesem Foto waren keine Zeilen zu lesen. Halten Sie das Telefon bei gutem Licht gerade über das Blatt, sodass ganze Zeilen zu sehen sind.',
+      'Auf diesem Foto waren keine Zeilen zu lesen. Halten Sie das Telefon bei gutem Licht gerade über das Blatt, sodass ganze Zeilen zu sehen sind. Staffellisten können nicht gelesen werden.',
     errorPhoto: 'Das Foto konnte nicht gelesen werden.',
     errorFetch:
       'Die Startliste konnte nicht heruntergeladen werden. Versuchen Sie es gleich noch einmal.',

@@ -173,9 +173,9 @@ export const events = {
     photoUnavailable:
       'Reading a photo needs a newer version of the app. Update it to use this option.',
     loading: 'Reading the start list…',
-    errorEmpty: 'No athletes could be read from this start list.',
+    errorEmpty: 'No athletes could be read from this start list. Relay lists cannot be read.',
     errorPhotoEmpty:
-      'No rows could be read from this photo. Hold the phone straight above the page, in good light, with whole rows in view.',
+      'No rows could be read from this photo. Hold the phone straight above the page, in good light, with whole rows in view. Relay lists cannot be read.',
     errorPhoto: 'The photo could not be read.',
     errorFetch: 'The start list could not be downloaded. Try again in a moment.',
     errorLink: 'This link cannot be read. Use the link to the start list PDF on {{host}}.',

@@ -177,9 +177,10 @@ export const events = {
     photoUnavailable:
       'La lecture d’une photo demande une version plus récente de l’application. Mettez-la à jour.',
     loading: 'Lecture de la liste de départ…',
-    errorEmpty: 'Aucun athlète n’a pu être lu dans cette liste de départ.',
+    errorEmpty:
+      'Aucun athlète n’a pu être lu dans cette liste de départ. Les listes de relais ne peuvent pas être lues.',
     errorPhotoEmpty:
-      'Aucune ligne n’a pu être lue sur cette photo. Tenez le téléphone bien droit au-dessus de la page, avec une bonne lumière et des lignes entières.',
+      'Aucune ligne n’a pu être lue sur cette photo. Tenez le téléphone bien droit au-dessus de la page, avec une bonne lumière et des lignes entières. Les listes de relais ne peuvent pas être lues.',
     errorPhoto: 'La photo n’a pas pu être lue.',
     errorFetch: 'La liste de départ n’a pas pu être téléchargée. Réessayez dans un instant.',
     errorLink:

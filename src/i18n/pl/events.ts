@@ -177,9 +177,10 @@ export const events = {
     photoHint: 'Odczyt na tym urządzeniu, zdjęcie nie jest wysyłane.',
     photoUnavailable: 'Odczyt zdjęć wymaga nowszej wersji aplikacji. Zaktualizuj ją.',
     loading: 'Odczytywanie listy startowej…',
-    errorEmpty: 'Z tej listy startowej nie udało się odczytać żadnych zawodników.',
+    errorEmpty:
+      'Z tej listy startowej nie udało się odczytać żadnych zawodników. List startowych sztafet nie można odczytać.',
     errorPhotoEmpty:
-      'Z tego zdjęcia nie udało się odczytać żadnych wierszy. Trzymaj telefon prosto nad kartką, w dobrym świetle, tak by było widać całe wiersze.',
+      'Z tego zdjęcia nie udało się odczytać żadnych wierszy. Trzymaj telefon prosto nad kartką, w dobrym świetle, tak by było widać całe wiersze. List startowych sztafet nie można odczytać.',
     errorPhoto: 'Nie udało się odczytać zdjęcia.',
     errorFetch: 'Nie udało się pobrać listy startowej. Spróbuj ponownie za chwilę.',
     errorLink: 'Tego linku nie da się odczytać. Użyj linku do listy startowej w PDF na {{host}}.',
