@@ -66,7 +66,7 @@ journey('a coach moves a session, and the week goes on after midnight', async (k
   const days = phone.page.getByRole('dialog', { name: 'Reschedule' });
   await days.getByRole('button', { name: 'Wednesday 31 March', disabled: true }).waitFor();
   await days.getByRole('button', { name: 'Saturday 27 March' }).click();
-  await session(phone, 'Long run, Planned').waitFor();
+  await session(phone, 'Long run, Planned, 60 min').waitFor();
   await phone.send();
   await phone.openTab('athletes');
   await tablet.refresh();
@@ -76,18 +76,18 @@ journey('a coach moves a session, and the week goes on after midnight', async (k
   await tablet.see('Long run');
 
   for (const { page } of [phone, tablet]) await page.clock.fastForward('02:00');
-  await session(phone, 'Long run, Missed').waitFor();
+  await session(phone, 'Long run, Missed, 60 min').waitFor();
   await session(tablet, 'Saturday 27 March, Missed').waitFor();
   await session(tablet, 'Monday 29 March, Planned').click();
-  await session(tablet, 'Calm shooting, Planned').waitFor();
+  await session(tablet, 'Calm shooting, Planned, 60 min').waitFor();
   await tablet.page.getByRole('tab', { name: 'Week' }).click();
   await tablet.see('Mon 29 Mar');
 
   // What was missed yesterday is made up for.
-  await session(phone, 'Long run, Missed').click();
+  await session(phone, 'Long run, Missed, 60 min').click();
   await phone.press('Log this session');
   await phone.press('Confirm');
-  await session(phone, 'Long run, On plan').waitFor();
+  await session(phone, 'Long run, On plan, 60 min').waitFor();
   await phone.press('Go Back');
   await session(phone, 'Ida Malá, Sat: On plan').waitFor();
 });

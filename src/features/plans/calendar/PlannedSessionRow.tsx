@@ -8,7 +8,7 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { ComplianceDot } from '../compliance/ComplianceDot';
-import { SessionFacts } from '../components/SessionFacts';
+import { factsInWords, SessionFacts } from '../components/SessionFacts';
 import { SessionTypeIcon } from '../components/SessionTypeIcon';
 import { complianceLabelKey, getSessionCompliance, type SessionDay } from '../model/compliance';
 import type { PlanCompletion } from '../model/planCompletion';
@@ -44,7 +44,14 @@ export function PlannedSessionRow({ session, completion, day, onOpen, onMove }: 
       />
       <Pressable
         role="button"
-        aria-label={`${title}, ${t(complianceLabelKey(compliance))}`}
+        aria-label={[
+          title,
+          t(complianceLabelKey(compliance)),
+          ...factsInWords(t, session),
+          formatTimeOfDay(session.planned_time),
+        ]
+          .filter(Boolean)
+          .join(', ')}
         onPress={onOpen}
         onLongPress={onMove}
         style={styles.session}

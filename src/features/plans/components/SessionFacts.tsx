@@ -1,13 +1,16 @@
 import IconClock from '@tabler/icons-react-native/IconClock';
 import IconMapPin from '@tabler/icons-react-native/IconMapPin';
 import IconTarget from '@tabler/icons-react-native/IconTarget';
+import type { TFunction } from 'i18next';
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { effortWordKey } from '@/features/diary/model/effortWord';
 import { formatNumber } from '@/shared/formatNumber';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
+import { rpeToIntensityLevel } from '../model/intensityLevel';
 import { plannedTargetCount } from '../model/plannedTargetCount';
 import type { PlannedSession } from '../model/trainingPlan';
 import { IntensityChip } from './IntensityChip';
@@ -23,15 +26,8 @@ export function SessionFacts({ session, children }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
-  const { intensity, duration_minutes, distance_km } = session;
-  const facts = [
-    {
-      Icon: IconClock,
-      text: duration_minutes && `${duration_minutes} ${t('trainingPlans.sessionDetail.minutes')}`,
-    },
-    { Icon: IconMapPin, text: distance_km && `${formatNumber(distance_km)} km` },
-    { Icon: IconTarget, text: plannedTargetCount(session) },
-  ].filter(({ text }) => text);
+  const { intensity } = session;
+  const facts = factsOf(t, session);
   if (!intensity && facts.length === 0 && !children) return null;
   return (
     <View style={styles.facts}>
@@ -45,6 +41,25 @@ export function SessionFacts({ session, children }: Props) {
       {children}
     </View>
   );
+}
+
+function factsOf(t: TFunction, session: PlannedSession) {
+  const { duration_minutes, distance_km } = session;
+  return [
+    {
+      Icon: IconClock,
+      text: duration_minutes && `${duration_minutes} ${t('trainingPlans.sessionDetail.minutes')}`,
+    },
+    { Icon: IconMapPin, text: distance_km && `${formatNumber(distance_km)} km` },
+    { Icon: IconTarget, text: plannedTargetCount(session) },
+  ].filter(({ text }) => text);
+}
+
+/** The same for those who can't see the line. */
+export function factsInWords(t: TFunction, session: PlannedSession): string[] {
+  const { intensity } = session;
+  const effort = rpeToIntensityLevel(intensity) && intensity ? [t(effortWordKey(intensity))] : [];
+  return [...effort, ...factsOf(t, session).map(({ text }) => `${text}`)];
 }
 
 const useStyles = makeStyles((colors) =>

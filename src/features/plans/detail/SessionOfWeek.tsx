@@ -10,7 +10,7 @@ import { useToday } from '@/ui/hooks/useToday';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { ComplianceDot } from '../compliance/ComplianceDot';
-import { SessionFacts } from '../components/SessionFacts';
+import { factsInWords, SessionFacts } from '../components/SessionFacts';
 import {
   complianceLabelKey,
   getDaysLate,
@@ -51,17 +51,31 @@ export function SessionOfWeek({ plan, weekNumber, session, onOpen }: Props) {
   const daysLate = !is_template && day ? getDaysLate(day, completion) : null;
   const title = sessionTitle(t, session);
   const { letters } = useTitleRoom(title);
-  const weekday = planWeekdays[day_of_week - 1];
+  const weekdayName = planWeekdays[day_of_week - 1];
+  const weekday = weekdayName && t(`diary.weekdays.${weekdayName}`);
+  const late = daysLate && t('trainingPlans.daysLate', { count: daysLate });
+  const inWords = [
+    title,
+    t(complianceLabelKey(compliance)),
+    late,
+    weekday,
+    formatTimeOfDay(planned_time),
+    ...factsInWords(t, session),
+    description,
+    coach_notes,
+  ]
+    .filter(Boolean)
+    .join(', ');
   return (
     <Pressable
       role={is_template ? undefined : 'button'}
-      aria-label={is_template ? undefined : `${title}, ${t(complianceLabelKey(compliance))}`}
+      aria-label={is_template ? undefined : inWords}
       disabled={is_template}
       onPress={() => onOpen(session)}
       style={[styles.row, isToday && styles.today, isDone && styles.done]}
     >
       <View style={styles.when}>
-        <Text style={styles.weekday}>{weekday && t(`diary.weekdays.${weekday}`)}</Text>
+        <Text style={styles.weekday}>{weekday}</Text>
         {planned_time ? <Text style={styles.quiet}>{formatTimeOfDay(planned_time)}</Text> : null}
       </View>
       <View style={styles.texts}>
@@ -79,9 +93,7 @@ export function SessionOfWeek({ plan, weekNumber, session, onOpen }: Props) {
           </Text>
         ) : null}
         <SessionFacts session={session}>
-          {daysLate && (
-            <Text style={styles.late}>{t('trainingPlans.daysLate', { count: daysLate })}</Text>
-          )}
+          {late && <Text style={styles.late}>{late}</Text>}
         </SessionFacts>
       </View>
       {is_template ? (

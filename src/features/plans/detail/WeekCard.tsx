@@ -11,7 +11,7 @@ import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { ProgressTrack } from '../components/ProgressTrack';
 import type { PlannedSession, TrainingPlan, TrainingWeek } from '../model/trainingPlan';
 import { usePlanProgress } from '../progress/usePlanProgress';
-import { WeekIntensityBadge } from './WeekIntensityBadge';
+import { intensityName, WeekIntensityBadge } from './WeekIntensityBadge';
 import { WeekSchedule } from './WeekSchedule';
 
 interface Props {
@@ -31,11 +31,23 @@ export const WeekCard = memo(function WeekCard(props: Props) {
   const colors = useColors();
   const Chevron = isOpen ? ChevronDownIcon : ChevronRightIcon;
   const title = week.name || `${t('trainingPlans.week')} ${week.week_number}`;
+  const dates = plan.start_date && datesOfWeek(plan.start_date, week.week_number);
+  const planOfWeek = useMemo(() => ({ ...plan, weeks: [week] }), [plan, week]);
+  const progress = usePlanProgress(planOfWeek);
+  const done = `${progress.completed}/${progress.total}`;
   return (
     <View style={[styles.card, isCurrent && styles.current]}>
       <Pressable
         role="button"
-        aria-label={title}
+        aria-label={[
+          title,
+          isCurrent && t('trainingPlans.current'),
+          dates,
+          week.intensity && intensityName(t, week.intensity),
+          done,
+        ]
+          .filter(Boolean)
+          .join(', ')}
         aria-expanded={isOpen}
         onPress={() => onToggle(week.id)}
         style={styles.header}
@@ -48,12 +60,13 @@ export const WeekCard = memo(function WeekCard(props: Props) {
             </Text>
             {isCurrent && <Text style={styles.badge}>{t('trainingPlans.current')}</Text>}
           </View>
-          {plan.start_date && (
-            <Text style={styles.quiet}>{datesOfWeek(plan.start_date, week.week_number)}</Text>
-          )}
+          {dates && <Text style={styles.quiet}>{dates}</Text>}
         </View>
         <WeekIntensityBadge intensity={week.intensity} />
-        <WeekProgress plan={plan} week={week} />
+        <View style={styles.progress}>
+          <Text style={styles.count}>{done}</Text>
+          <ProgressTrack percentage={progress.percentage} color={colors.success} />
+        </View>
         <Chevron size={20} color={colors.textSecondary} />
       </Pressable>
       {isOpen && <WeekSchedule plan={plan} week={week} onOpenSession={onOpenSession} />}
@@ -64,19 +77,6 @@ export const WeekCard = memo(function WeekCard(props: Props) {
 function datesOfWeek(planStart: string, weekNumber: number): string {
   const first = addDays(parseDate(planStart), 7 * (weekNumber - 1));
   return formatWeekRange(toDateString(first), toDateString(addDays(first, 6)));
-}
-
-function WeekProgress({ plan, week }: Pick<Props, 'plan' | 'week'>) {
-  const styles = useStyles();
-  const colors = useColors();
-  const planOfWeek = useMemo(() => ({ ...plan, weeks: [week] }), [plan, week]);
-  const { completed, total, percentage } = usePlanProgress(planOfWeek);
-  return (
-    <View style={styles.progress}>
-      <Text style={styles.count}>{`${completed}/${total}`}</Text>
-      <ProgressTrack percentage={percentage} color={colors.success} />
-    </View>
-  );
 }
 
 const useStyles = makeStyles((colors) =>

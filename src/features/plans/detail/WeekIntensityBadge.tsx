@@ -1,3 +1,4 @@
+import type { TFunction } from 'i18next';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text } from 'react-native';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -12,12 +13,16 @@ const colorOf = (colors: Palette): Record<WeekIntensity, string> => ({
   very_high: colors.error,
 });
 
+export function intensityName(t: TFunction, intensity: WeekIntensity): string {
+  return t(`trainingPlans.intensity.${intensity}`, { defaultValue: intensity });
+}
+
 /** How hard a week is, by colour and first letter. */
 export function WeekIntensityBadge({ intensity }: { intensity: WeekIntensity | undefined }) {
   const { t } = useTranslation();
   const colors = useColors();
   if (!intensity) return null;
-  const name = t(`trainingPlans.intensity.${intensity}`, { defaultValue: intensity });
+  const name = intensityName(t, intensity);
   const ground = colorOf(colors)[intensity] ?? colors.surfaceLight;
   return (
     <Text
