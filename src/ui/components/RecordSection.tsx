@@ -35,6 +35,7 @@ export function RecordSection({ Icon, title, count, onPress, add, children }: Pr
       <View style={styles.line}>
         <Pressable
           role={onPress ? 'button' : 'heading'}
+          aria-level={onPress ? undefined : 2}
           aria-label={count === undefined ? title : `${title}, ${count}`}
           disabled={!onPress}
           onPress={onPress}

@@ -86,7 +86,7 @@ export const ActivityEditor = memo(function ActivityEditor(props: Props) {
     <Card isWide>
       <View style={styles.header}>
         <ActivityTypeBadge type={type} />
-        <Text role="heading" aria-level={3} style={styles.title}>
+        <Text role="heading" aria-level={2} style={styles.title}>
           {`${t('diary.activity')} ${index + 1}`}
         </Text>
         <Pressable

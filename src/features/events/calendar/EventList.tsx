@@ -71,7 +71,7 @@ function linesOf(group: EventMonthGroup, columns: number): Line[] {
   return lines;
 }
 
-function MonthHeader({ group: { month, isFirstPast } }: { group: EventMonthGroup }) {
+function MonthHeader({ group: { month, isPast, isFirstPast } }: { group: EventMonthGroup }) {
   const { t } = useTranslation();
   const styles = useHeaderStyles();
   return (
@@ -83,7 +83,7 @@ function MonthHeader({ group: { month, isFirstPast } }: { group: EventMonthGroup
       )}
       <View style={styles.month}>
         <View style={styles.divider} />
-        <Text role="heading" aria-level={3} style={styles.title}>
+        <Text role="heading" aria-level={isPast ? 3 : 2} style={styles.title}>
           {formatMonthYear(`${month}-01`)}
         </Text>
         <View style={styles.divider} />
