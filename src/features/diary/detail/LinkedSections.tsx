@@ -5,7 +5,7 @@ import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { rowsBy } from '@/data/rows';
 import { sessionTitle } from '@/features/plans/model/sessionTypes';
-import { formatDateShort } from '@/shared/dateFormat';
+import { formatDateShort, formatTimeOfDay } from '@/shared/dateFormat';
 import type { ScreenRoutes } from '@/shared/routes';
 import { RowButton } from '@/ui/components/RowButton';
 import { useSeenState } from '@/ui/hooks/useSeenState';
@@ -88,15 +88,26 @@ function LinkedSessions({ entry }: { entry: DiaryEntry }) {
   if (sessions.length === 0) return null;
   return (
     <DetailSection title={t('diary.linkedSessions')}>
-      {sessions.map((session) => (
-        <RowButton
-          key={session.id}
-          text={formatDateShort(session.session_date)}
-          detail={t(`shooting.types.${session.type}`, { defaultValue: session.type })}
-          icon={<ShootingIcon size={20} color={colors.textSecondary} />}
-          onPress={() => open(session)}
-        />
-      ))}
+      {sessions.map((session) => {
+        const date = formatDateShort(session.session_date);
+        // A race has several on one day.
+        const detail = [
+          formatTimeOfDay(session.session_time),
+          t(`shooting.types.${session.type}`, { defaultValue: session.type }),
+        ]
+          .filter(Boolean)
+          .join(' • ');
+        return (
+          <RowButton
+            key={session.id}
+            text={date}
+            detail={detail}
+            label={`${date}, ${detail}`}
+            icon={<ShootingIcon size={20} color={colors.textSecondary} />}
+            onPress={() => open(session)}
+          />
+        );
+      })}
     </DetailSection>
   );
 }

@@ -39,7 +39,7 @@ export function figureTexts(t: TFunction, entry: DiaryEntry) {
     ].filter((text) => text !== false),
     aimed: [
       shots > 0 && `${formatNumber(shots)} ${t('diary.shots', { count: shots })}`,
-      sessionCount > 0 && `${sessionCount}`,
+      sessionCount > 0 && t('athletes.shootingCount', { count: sessionCount }),
     ].filter((text) => text !== false),
   };
 }
