@@ -7,7 +7,7 @@ export function SwitchTrack({ isOn }: { isOn: boolean }) {
   const styles = useStyles();
   return (
     <View style={[styles.track, isOn && styles.on]}>
-      <View style={styles.knob} />
+      <View style={[styles.knob, isOn && styles.knobOn]} />
     </View>
   );
 }
@@ -27,7 +27,9 @@ const useStyles = makeStyles((colors) =>
       width: 24,
       height: 24,
       borderRadius: borderRadius.full,
-      backgroundColor: colors.text,
+      backgroundColor: colors.textSecondary,
     },
+    // Dark on the accent colour in both palettes, as on buttons.
+    knobOn: { backgroundColor: colors.textDark },
   }),
 );
