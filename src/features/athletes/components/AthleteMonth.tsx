@@ -56,7 +56,8 @@ const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     none: { ...typography.caption, textAlign: 'center', color: colors.textSecondary },
     month: { gap: spacing.sm },
-    figures: { flexDirection: 'row' },
+    // Large letters take a second line rather than lose digits.
+    figures: { flexDirection: 'row', flexWrap: 'wrap', rowGap: spacing.sm },
     // The time is often the longest.
     figure: { flexGrow: 1, flexShrink: 1, alignItems: 'center', paddingHorizontal: 4 },
     divided: { borderLeftWidth: 1, borderLeftColor: colors.surfaceLight },
