@@ -29,6 +29,8 @@ export function DraggableRow({ style, children, ...actions }: SwipeableRowProps)
       <ReanimatedSwipeable
         ref={swipeableRef}
         {...swipeableProps}
+        containerStyle={styles.whole}
+        childrenContainerStyle={styles.whole}
         renderLeftActions={renderLeftActions}
         renderRightActions={renderRightActions}
         onSwipeableOpenStartDrag={cancelPress}
@@ -36,13 +38,14 @@ export function DraggableRow({ style, children, ...actions }: SwipeableRowProps)
         onSwipeableWillOpen={() => setIsOpen(true)}
         onSwipeableWillClose={() => setIsOpen(false)}
       >
-        <View style={isOpen && styles.closesOnly}>{children}</View>
+        <View style={[styles.whole, isOpen && styles.closesOnly]}>{children}</View>
       </ReanimatedSwipeable>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
+  whole: { flexGrow: 1 },
   // A tap on an open row closes it and does nothing else.
   closesOnly: { pointerEvents: 'none' },
 });

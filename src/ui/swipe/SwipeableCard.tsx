@@ -119,6 +119,8 @@ const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     row: { flex: 1, marginBottom: spacing.sm },
     card: {
+      // As high as the others beside it.
+      flexGrow: 1,
       flexDirection: 'row',
       alignItems: 'center',
       gap: 12,

@@ -128,7 +128,8 @@ function Measures({ athlete: { weight, height } }: { athlete: Athlete }) {
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    texts: { flex: 1, gap: 2 },
+    // The name stays beside the dots where the card is higher than its words.
+    texts: { flex: 1, alignSelf: 'stretch', gap: 2 },
     owner: { fontSize: 13, fontStyle: 'italic', color: colors.textSecondary },
     detail: { fontSize: 13, color: colors.textSecondary },
   }),
