@@ -22,6 +22,8 @@ if (Platform.OS === 'web') {
     /* Every press shows at once, and fades when the finger leaves. */
     ${live} { transition: opacity .15s }
     ${live}:active { opacity: .7; transition: none }
+    /* Forms slide in over the whole screen; the library heeds the wish by itself. */
+    @media (prefers-reduced-motion: reduce) { dialog > div { animation-duration: 1ms !important } }
     @media (hover: hover) { ${live}:hover { filter: brightness(var(--hover)) } }`;
   document.head.append(rules);
 }
