@@ -1,11 +1,16 @@
 import type { AthleteAvailability } from '@/features/health/model/availability';
 import { plannedSessionsOn, selectActivePlan } from '@/features/plans/model/activePlan';
 import type { PlanCompletion } from '@/features/plans/model/planCompletion';
-import { computePlanProgress, type PlanProgress } from '@/features/plans/model/planProgress';
+import type { PlanProgress } from '@/features/plans/model/planProgress';
 import { planSlotForDate } from '@/features/plans/model/planSlot';
 import type { TrainingPlan } from '@/features/plans/model/trainingPlan';
-import { computePlanCompliance, type WeekCompliance } from '@/features/plans/model/weekCompliance';
+import {
+  computeDaysProgress,
+  computePlanCompliance,
+  type WeekCompliance,
+} from '@/features/plans/model/weekCompliance';
 import { planFromServer } from '@/server/sync/wireForms';
+import { addDays, lastNDayKeys, parseDate } from '@/shared/days';
 import type { Sight } from '../sync/readAsUser';
 import { readRecords } from '../sync/readRecords';
 
@@ -29,36 +34,49 @@ export async function readFollowedPlans(
     athleteIds,
     // The plans of past years are long, too.
     holding: '"status":"active"',
+    // Those that gave way since then.
+    orChangedFrom: [...days].sort()[0],
   });
-  const plans = rows.map((row) => planFromServer(row) as unknown as TrainingPlan);
-  const followed = athleteIds.flatMap((id) => selectActivePlan(plans, id, today) ?? []);
+  const plansOf = Map.groupBy(
+    rows.map((row) => planFromServer(row) as unknown as TrainingPlan),
+    ({ athlete_id }) => athlete_id,
+  );
+  const followed = athleteIds.flatMap((id) => {
+    const plans = plansOf.get(id) ?? [];
+    const plan = selectActivePlan(plans, id, today);
+    return plan ? { id, plan, plans } : [];
+  });
   const completions = await readRecords<PlanCompletion>(sight, {
     type: 'plan_completion',
-    parentIds: followed.flatMap((plan) =>
-      days.flatMap((day) => plannedSessionsOn(plan, day).map(({ id }) => id)),
+    parentIds: followed.flatMap(({ plans }) =>
+      plans.flatMap((plan) =>
+        days.flatMap((day) => plannedSessionsOn(plan, day).map(({ id }) => id)),
+      ),
     ),
   });
   const absences = await readRecords<AthleteAvailability>(sight, {
     type: 'athlete_availability',
-    athleteIds: followed.map(({ athlete_id }) => athlete_id!),
+    athleteIds: followed.map(({ id }) => id),
   });
   const bySession = new Map(completions.map((each) => [each.planned_session_id, each]));
   const byAthlete = Map.groupBy(absences, ({ athlete_id }) => athlete_id);
   return new Map(
-    followed.map((plan) => {
-      const own = byAthlete.get(plan.athlete_id!);
-      const completionFor = (id: string) => bySession.get(id);
-      const complianceOn = (wanted: readonly string[]) =>
-        computePlanCompliance(plan, wanted, completionFor, today, own);
+    followed.map(({ id, plan, plans }) => {
+      const own = {
+        athleteId: id,
+        plans,
+        completionFor: (sessionId: string) => bySession.get(sessionId),
+        availabilities: byAthlete.get(id),
+      };
+      const complianceOn = (wanted: readonly string[]) => computePlanCompliance(own, wanted, today);
       const progressInWeekOf = (day: string) => {
         const weekNumber = plan.start_date && planSlotForDate(plan.start_date, day).weekNumber;
-        const week = plan.weeks?.find((each) => each.week_number === weekNumber);
-        if (!week) return null;
-        const ofWeek = { ...plan, weeks: [week] };
-        const progress = computePlanProgress(ofWeek, completionFor, own, today);
-        return { ...progress, weekNumber: week.week_number };
+        if (!weekNumber || !plan.weeks?.some((each) => each.week_number === weekNumber))
+          return null;
+        const lastDay = addDays(parseDate(plan.start_date!), 7 * weekNumber - 1);
+        return { ...computeDaysProgress(own, lastNDayKeys(7, lastDay), today), weekNumber };
       };
-      return [plan.athlete_id!, { plan, complianceOn, progressInWeekOf }];
+      return [id, { plan, complianceOn, progressInWeekOf }];
     }),
   );
 }

@@ -27,6 +27,8 @@ interface Wanted {
   to?: string;
   /** A piece of the stored JSON text: what lacks it isn't read. */
   holding?: string;
+  /** But for what was changed on this day or later. */
+  orChangedFrom?: string;
 }
 
 type Reader = Pick<Sight, 'transaction' | 'access'>;
@@ -37,7 +39,7 @@ const places = ['type', 'scope', 'athlete_id', 'second_parent_id', 'owner_id'] a
 /** Each names as many places to look in as one statement can. */
 function* queriesFor(
   { transaction, access }: Reader,
-  { type, ids, parentIds, athleteIds, eventId, from, to, holding }: Wanted,
+  { type, ids, parentIds, athleteIds, eventId, from, to, holding, orChangedFrom }: Wanted,
 ) {
   const column = ids ? 'id' : parentIds ? 'parent_id' : 'athlete_id';
   const wanted = ids ?? parentIds ?? athleteIds ?? athletesInSight(access);
@@ -54,7 +56,14 @@ function* queriesFor(
     }
     if (from) rows = rows.where('day', '>=', from);
     if (to) rows = rows.where('day', '<=', to);
-    if (holding) rows = rows.where('data', 'like', `%${holding}%`);
+    if (holding) {
+      rows = rows.where((row) =>
+        row.or([
+          row('data', 'like', `%${holding}%`),
+          ...(orChangedFrom ? [row('changed_at', '>=', orChangedFrom)] : []),
+        ]),
+      );
+    }
     yield rows;
   }
 }

@@ -1,10 +1,11 @@
 /** @jest-environment node */
 
 import { accuracyOf } from '@/features/shooting/model/dryFireBoard';
+import { teamCompliance } from '@/features/teams/compliance/teamCompliance';
 import { teamDashboard } from '@/features/teams/detail/teamDashboard';
 import type { TeamAnalyticsDetail } from '@/features/teams/model/teamReports';
 import { addDays, lastNDayKeys, parseDate, toDateString } from '@/shared/days';
-import { snapToWeekStart } from '@/shared/weeks';
+import { getDaysOfWeek, snapToWeekStart } from '@/shared/weeks';
 import type { Server } from '../createServer';
 import { callApi } from '../testing/callApi';
 import { engines, freshDatabase } from '../testing/freshDatabase';
@@ -242,6 +243,33 @@ describe.each(engines)('on %s', (engine) => {
       });
       const statuses = compliance!.rows[0]!.daily.map(({ status }) => status);
       expect(statuses).toEqual(['completed', 'partial', 'missed', 'none', 'none', 'none', 'none']);
+    });
+
+    test('a plan given anew takes away nothing that was done, on server and device', async () => {
+      const eva = newRow({ firstname: 'Eva' });
+      const squad = newRow({ name: 'Seniors' });
+      const before = dayFrom(-7, monday);
+      const done = planned([1, 2]);
+      const old = follow(eva, before, [done, planned([])]);
+      await callers.Jana.sync({
+        ...{ athletes: [eva], teams: [squad], athlete_teams: [memberOf(squad, eva)] },
+        training_plans: [old],
+        plan_completions: done.map(({ id }) =>
+          newRow({ planned_session_id: id, completed_date: before, status: 'completed' }),
+        ),
+      });
+      const next = { ...follow(eva, before, [planned([1, 2, 3]), planned([])]), created_at: today };
+      const archived = { ...old, status: 'archived', updated_at: new Date().toISOString() };
+      await callers.Jana.sync({ training_plans: [archived, next] });
+      const { compliance } = await reportOn(callers.Jana, squad, `?week=${before}`);
+      expect(compliance!.rows).toMatchObject([{ name: 'Eva', percentage: 100 }]);
+      const device = openDevice(server);
+      await device.signIn(users.Jana.email);
+      await device.sync();
+      const { rows } = teamCompliance(device.state, getDaysOfWeek(before, 'monday'), today);
+      expect(rows.filter(({ athleteId }) => athleteId === eva.id)).toMatchObject([
+        { weeklyPercentage: 100 },
+      ]);
     });
 
     test('whoever is behind is named in the reader’s language, whatever week is shown', async () => {

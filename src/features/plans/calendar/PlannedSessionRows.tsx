@@ -2,7 +2,7 @@ import { useMemo } from 'react';
 import { rowsBy } from '@/data/rows';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 import { useToday } from '@/ui/hooks/useToday';
-import { selectActivePlan, selectPlannedSessionsForDate } from '../model/activePlan';
+import { plannedSessionsOn, selectPlanOfDay } from '../model/activePlan';
 import { sessionDay } from '../model/compliance';
 import type { PlannedSession, TrainingPlan } from '../model/trainingPlan';
 import { usePlanRights } from '../planRights';
@@ -19,14 +19,19 @@ interface PlannedDay {
 
 export function usePlannedDays(athleteId: string, days: readonly string[]): PlannedDay[] {
   const plans = useSeenState((state) => rowsBy(state.trainingPlans, 'athlete_id', athleteId));
+  const completions = useSeenState((state) => state.planCompletions);
   return useMemo(
     () =>
-      days.map((day) => ({
-        day,
-        plan: selectActivePlan(plans, athleteId, day),
-        sessions: selectPlannedSessionsForDate(plans, athleteId, day),
-      })),
-    [plans, athleteId, days],
+      days.map((day) => {
+        const plan = selectPlanOfDay(
+          plans,
+          athleteId,
+          day,
+          (id) => rowsBy(completions, 'planned_session_id', id)[0],
+        );
+        return { day, plan, sessions: plan ? plannedSessionsOn(plan, day) : [] };
+      }),
+    [plans, completions, athleteId, days],
   );
 }
 
@@ -55,7 +60,9 @@ export function PlannedSessionRows({ planned, onOpen, onMove }: Props) {
       completion={rowsBy(completions, 'planned_session_id', session.id)[0]}
       day={sessionsDay}
       onOpen={() => onOpen({ session, plan, day })}
-      onMove={canEdit ? () => onMove({ session, plan, day }) : undefined}
+      onMove={
+        canEdit && plan.status === 'active' ? () => onMove({ session, plan, day }) : undefined
+      }
     />
   ));
 }

@@ -7,7 +7,7 @@ import { daysOfMonth } from '@/ui/components/datePicker/calendarDays';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 import { useToday } from '@/ui/hooks/useToday';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { plannedSessionsOn, selectActivePlan } from '../model/activePlan';
+import { plannedSessionsOn, selectPlanOfDay } from '../model/activePlan';
 import { excusedDays } from '../model/planProgress';
 import { PLAN_MARK_COLORS, type PlanMark, planDayMark } from './planDayMark';
 
@@ -58,7 +58,7 @@ function useDayMarks(
   return useMemo(() => {
     const completionFor = (id: string) => rowsBy(completions, 'planned_session_id', id)[0];
     const markOf = (day: string): DayMark => {
-      const plan = selectActivePlan(plans, athleteId, day);
+      const plan = selectPlanOfDay(plans, athleteId, day, completionFor);
       const isExcusedDay = excusedDays(plan ?? {}, away);
       const mark =
         plan &&

@@ -1,5 +1,15 @@
-import { makePlannedSession, makeTrainingPlan, makeTrainingWeek } from '@/testing/factories';
-import { selectActivePlan, selectPlannedSessionsForDate, selectTodaysSessions } from './activePlan';
+import {
+  makePlanCompletion,
+  makePlannedSession,
+  makeTrainingPlan,
+  makeTrainingWeek,
+} from '@/testing/factories';
+import {
+  selectActivePlan,
+  selectPlannedSessionsForDate,
+  selectPlanOfDay,
+  selectTodaysSessions,
+} from './activePlan';
 
 const { athlete_id } = makeTrainingPlan();
 const today = '2026-01-10';
@@ -60,4 +70,35 @@ test.each([
 test("today's sessions come in the plan's order, late in the evening too", () => {
   const sessions = selectTodaysSessions([fromWednesday], athlete_id!, new Date(2026, 0, 7, 23, 59));
   expect(sessions).toEqual([alsoWednesday, wednesday]);
+});
+
+describe('a plan given anew on Thursday, from Monday on,', () => {
+  const withSessions = (id: string, changes = {}) =>
+    makeTrainingPlan({
+      ...{ id, start_date: '2026-01-05', end_date: '2026-01-11', ...changes },
+      weeks: [
+        makeTrainingWeek({
+          plannedSessions: [3, 4, 5].map((day_of_week) =>
+            makePlannedSession({ id: `${id} ${day_of_week}`, day_of_week }),
+          ),
+        }),
+      ],
+    });
+  const thursday = '2026-01-08T12:00:00Z';
+  const plans = [
+    withSessions('new', { created_at: thursday }),
+    withSessions('old', { status: 'archived', updated_at: thursday }),
+    withSessions('never begun', { status: 'draft', updated_at: thursday }),
+  ];
+
+  test.each([
+    { day: '2026-01-07', logged: '', counted: 'old' },
+    { day: '2026-01-07', logged: 'new 3', counted: 'new' },
+    { day: '2026-01-08', logged: '', counted: 'new' },
+    { day: '2026-01-08', logged: 'old 4', counted: 'old' },
+    { day: '2026-01-09', logged: 'old 5', counted: 'new' },
+  ])('leaves $day, with "$logged" logged, to the $counted one', ({ day, logged, counted }) => {
+    const completionFor = (id: string) => (id === logged ? makePlanCompletion() : null);
+    expect(selectPlanOfDay(plans, athlete_id!, day, completionFor)?.id).toBe(counted);
+  });
 });

@@ -1,4 +1,5 @@
 import { toDateString } from '@/shared/days';
+import type { CompletionLookup } from './planProgress';
 import { planSlotForDate } from './planSlot';
 import type { PlannedSession, TrainingPlan } from './trainingPlan';
 
@@ -33,6 +34,44 @@ export function selectActivePlan(
     )
     .sort((a, b) => comparePlans(a, b, day));
   return plan ?? null;
+}
+
+const dayOf = (time: string | undefined) => (time ? toDateString(time) : '');
+
+/** Whether the athlete had it by then, and it ran. */
+const holds = ({ start_date, end_date, created_at }: TrainingPlan, day: string) =>
+  Boolean(start_date) &&
+  start_date! <= day &&
+  (!end_date || day <= end_date) &&
+  dayOf(created_at) <= day;
+
+/**
+ * The plan that a day counts by: a new one changes nothing about the days before it. On the day of
+ * the change it is the one that something was logged for.
+ */
+export function selectPlanOfDay(
+  plans: readonly TrainingPlan[],
+  athleteId: string,
+  day: string,
+  completionFor: CompletionLookup,
+): TrainingPlan | null {
+  const active = selectActivePlan(plans, athleteId, day);
+  const former = plans
+    .filter(
+      (plan) =>
+        plan.athlete_id === athleteId &&
+        !plan.is_template &&
+        plan.status !== 'active' &&
+        plan.status !== 'draft' &&
+        day <= dayOf(plan.updated_at) &&
+        holds(plan, day),
+    )
+    .sort((a, b) => comparePlans(a, b, day));
+  if (!active || former.length === 0) return active;
+  const candidates = holds(active, day) ? [active, ...former] : [...former, active];
+  const isLogged = (plan: TrainingPlan) =>
+    sessionsOn(plan, day).some(({ id }) => completionFor(id));
+  return candidates.find(isLogged) ?? candidates[0]!;
 }
 
 /** In stored order. */

@@ -1,15 +1,17 @@
 import type { AthleteAvailability } from '@/features/health/model/availability';
 import { mean } from '@/shared/mean';
 import { rounded } from '@/shared/rounded';
-import { plannedSessionsOn } from './activePlan';
+import { plannedSessionsOn, selectPlanOfDay } from './activePlan';
 import { isTrainedStatus } from './planCompletion';
 import {
   type CompletionLookup,
+  computeSessionsProgress,
   type DayTest,
   excusedDays,
   isDueOn,
   isExcusedOn,
   isRestSession,
+  type PlanProgress,
 } from './planProgress';
 import type { PlannedSession, TrainingPlan } from './trainingPlan';
 
@@ -74,21 +76,53 @@ export function computeWeekCompliance(
   return { dailyStatus, ...week, percentage };
 }
 
-/** Of one plan, on any days; the availabilities are those of its athlete. */
-export const computePlanCompliance = (
-  plan: TrainingPlan,
+/** Of one athlete, as the availabilities; each day counts by the plan that held then. */
+interface Followed {
+  athleteId: string;
+  plans: readonly TrainingPlan[];
+  completionFor: CompletionLookup;
+  availabilities?: readonly AthleteAvailability[];
+}
+
+function readDays(
+  { athleteId, plans, completionFor, availabilities = [] }: Followed,
   days: readonly string[],
-  completionFor: CompletionLookup,
-  today: string,
-  availabilities: readonly AthleteAvailability[] = [],
-): WeekCompliance =>
-  computeWeekCompliance(
-    days,
-    (day) => plannedSessionsOn(plan, day),
-    completionFor,
-    today,
-    excusedDays(plan, availabilities),
+) {
+  const planOf = new Map(
+    days.map((day) => [day, selectPlanOfDay(plans, athleteId, day, completionFor)]),
   );
+  return {
+    sessionsOn: (day: string) => {
+      const plan = planOf.get(day);
+      return plan ? plannedSessionsOn(plan, day) : null;
+    },
+    isExcusedDay: (day: string) => excusedDays(planOf.get(day) ?? {}, availabilities)(day),
+  };
+}
+
+export function computePlanCompliance(
+  followed: Followed,
+  days: readonly string[],
+  today: string,
+): WeekCompliance {
+  const { sessionsOn, isExcusedDay } = readDays(followed, days);
+  return computeWeekCompliance(days, sessionsOn, followed.completionFor, today, isExcusedDay);
+}
+
+export function computeDaysProgress(
+  followed: Followed,
+  days: readonly string[],
+  today: string,
+): PlanProgress {
+  const { completionFor } = followed;
+  const { sessionsOn, isExcusedDay } = readDays(followed, days);
+  const dayOf = new Map(
+    days.flatMap((day) => (sessionsOn(day) ?? []).map((session) => [session, day] as const)),
+  );
+  return computeSessionsProgress([...dayOf.keys()], completionFor, (session) =>
+    isExcusedOn(dayOf.get(session)!, completionFor(session.id)?.status, isExcusedDay, today),
+  );
+}
 
 /** What a coach should ask an athlete about; null when the plan is kept well enough. */
 export function complianceProblem({

@@ -2,7 +2,7 @@ import { rowsBy } from '@/data/rows';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { sortedRoster } from '@/features/athletes/model/roster';
 import type { AthleteAvailability } from '@/features/health/model/availability';
-import { plannedSessionsOn, selectActivePlan } from '../model/activePlan';
+import { plannedSessionsOn, selectActivePlan, selectPlanOfDay } from '../model/activePlan';
 import { type ComplianceStatus, getDayCompliance, sessionDay } from '../model/compliance';
 import type { PlanCompletion } from '../model/planCompletion';
 import { excusedDays } from '../model/planProgress';
@@ -35,7 +35,7 @@ export function rosterWeek(
     const away = rowsBy(athleteAvailabilities, 'athlete_id', athlete.id);
     const statusOf = (day: string) => {
       // Another day may have another one.
-      const plan = selectActivePlan(plans, athlete.id, day);
+      const plan = selectPlanOfDay(plans, athlete.id, day, completionFor);
       return (
         plan &&
         getDayCompliance(

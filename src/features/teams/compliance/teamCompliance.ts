@@ -45,10 +45,11 @@ export function teamCompliance(
   const weeks = sortedRoster(records.athletes).flatMap((athlete) => {
     const { id } = athlete;
     if (isArchivedAthlete(athlete)) return [];
-    const plan = selectActivePlan(rowsBy(records.trainingPlans, 'athlete_id', id), id, today);
-    if (!plan) return [];
-    const away = rowsBy(records.athleteAvailabilities, 'athlete_id', id);
-    const week = computePlanCompliance(plan, days, completionFor, today, away);
+    const plans = rowsBy(records.trainingPlans, 'athlete_id', id);
+    if (!selectActivePlan(plans, id, today)) return [];
+    const availabilities = rowsBy(records.athleteAvailabilities, 'athlete_id', id);
+    const followed = { athleteId: id, plans, completionFor, availabilities };
+    const week = computePlanCompliance(followed, days, today);
     return { athleteId: id, athleteName: athleteName(athlete), ...week };
   });
   return {
