@@ -17,8 +17,10 @@ import {
   daysUntilDue,
   type EquipmentMaintenance,
   isMaintenanceOverdue,
+  isSettled,
   nextDueRecord,
 } from '../model/equipmentMaintenance';
+import { isServiceDue } from '../model/equipmentUsage';
 import { dayText } from './dayText';
 import { ServiceForm } from './ServiceForm';
 import { ServiceRow } from './ServiceRow';
@@ -41,8 +43,6 @@ export function UsageAndService({ item, canEdit }: Props) {
   );
   /** Without an id the form makes a new service. */
   const [form, setForm] = useState<{ id?: string } | null>(null);
-  const interval = item.service_interval_rounds;
-  const isDue = !isEquipmentRetired(item) && rounds !== null && !!interval && rounds >= interval;
   return (
     <>
       {item.type === 'rifle' && (
@@ -75,7 +75,9 @@ export function UsageAndService({ item, canEdit }: Props) {
             <Text style={styles.rounds}>
               {t('equipment.roundsSinceService', { count: rounds })}
             </Text>
-            {isDue && <Text style={styles.badge}>{t('equipment.serviceDueBadge')}</Text>}
+            {isServiceDue(item, rounds) && (
+              <Text style={styles.badge}>{t('equipment.serviceDueBadge')}</Text>
+            )}
           </View>
         )}
         {rounds === null && remembered && (
@@ -92,6 +94,7 @@ export function UsageAndService({ item, canEdit }: Props) {
             key={service.id}
             service={service}
             isOfRifle={item.type === 'rifle'}
+            isSettled={isSettled(service, services)}
             onPress={canEdit ? () => setForm({ id: service.id }) : undefined}
           />
         ))}

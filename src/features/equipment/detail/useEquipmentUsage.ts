@@ -5,11 +5,8 @@ import type { CountedEquipment } from '@/server/endpoints/equipmentCalls';
 import { logger } from '@/shared/logger';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 import type { Equipment } from '../model/equipment';
-import {
-  computeLocalEquipmentUsage,
-  type EquipmentUsage,
-  lastBarrelService,
-} from '../model/equipmentUsage';
+import { type EquipmentUsage, lastBarrelService } from '../model/equipmentUsage';
+import { ownUsage } from '../ownUsage';
 import { type RoundsCacheEntry, recallRounds, rememberRounds } from './roundsCache';
 
 interface Counted {
@@ -67,16 +64,13 @@ export function useEquipmentUsage({ id, revision, synced_at }: Equipment) {
     };
   }, [id, canAsk, changedBySyncAt]);
 
-  const { own, ownRounds } = useMemo(() => {
-    const count = (of: typeof sessions) =>
-      computeLocalEquipmentUsage(
-        id,
-        of,
-        of.flatMap((session) => rowsBy(shots, 'shooting_session_id', session.id)),
-      );
-    const later = sessions.filter(({ session_date }) => (session_date ?? '') > served);
-    return { own: count(sessions), ownRounds: count(later).shots };
-  }, [id, sessions, shots, served]);
+  const { own, ownRounds } = useMemo(
+    () => ({
+      own: ownUsage(id, sessions, shots),
+      ownRounds: ownUsage(id, sessions, shots, served).shots,
+    }),
+    [id, sessions, shots, served],
+  );
   const { usage, isAsked, rounds, remembered } = counted;
   return {
     // Until the server has heard of a service, it counts from the one before.

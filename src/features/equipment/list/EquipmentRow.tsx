@@ -1,5 +1,5 @@
 import type { NavigationProp } from '@react-navigation/native';
-import { memo } from 'react';
+import { memo, useMemo } from 'react';
 import { useShallow } from 'zustand/react/shallow';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
@@ -7,10 +7,13 @@ import { i18n } from '@/i18n';
 import { showDialog } from '@/shared/dialogs';
 import { recordAccess } from '@/shared/recordAccess';
 import type { AthletesRoutes } from '@/shared/routes';
+import { useSeenState } from '@/ui/hooks/useSeenState';
 import { carriersOf, carrierText } from '../carriers';
 import { askToDeleteEquipment } from '../commands';
 import type { Equipment } from '../model/equipment';
-import { isMaintenanceOverdue } from '../model/equipmentMaintenance';
+import { isMaintenanceOverdue, nextDueRecord } from '../model/equipmentMaintenance';
+import { isServiceDue, lastBarrelService } from '../model/equipmentUsage';
+import { ownUsage } from '../ownUsage';
 import { SwipeableEquipmentRow } from './SwipeableEquipmentRow';
 
 type Actions = ReturnType<typeof equipmentActions>;
@@ -40,7 +43,7 @@ export function equipmentActions(navigation: NavigationProp<AthletesRoutes>) {
   return { open, edit, remove, offer };
 }
 
-/** Finds by itself who has the item, and whether its service is late. */
+/** Finds by itself who has the item, and whether a service is due. */
 export const EquipmentRow = memo(function EquipmentRow(props: {
   item: Equipment;
   today: string;
@@ -48,18 +51,20 @@ export const EquipmentRow = memo(function EquipmentRow(props: {
 }) {
   const { item, today, actions } = props;
   const { canEdit, isOverdue, athleteLabel } = useStore(
-    useShallow((state) => ({
-      canEdit: recordAccess(item, state.user?.id).canEdit,
-      isOverdue: rowsBy(state.equipmentMaintenance, 'equipment_id', item.id).some((service) =>
-        isMaintenanceOverdue(service, today),
-      ),
-      athleteLabel: carrierText(carriersOf(state, item.id)),
-    })),
+    useShallow((state) => {
+      const next = nextDueRecord(rowsBy(state.equipmentMaintenance, 'equipment_id', item.id));
+      return {
+        canEdit: recordAccess(item, state.user?.id).canEdit,
+        isOverdue: next !== null && isMaintenanceOverdue(next, today),
+        athleteLabel: carrierText(carriersOf(state, item.id)),
+      };
+    }),
   );
   return (
     <SwipeableEquipmentRow
       equipment={item}
       maintenanceOverdue={isOverdue}
+      isServiceDue={useHasRoundsForService(item)}
       athleteLabel={athleteLabel}
       onPress={actions.open}
       onOffer={actions.offer}
@@ -68,3 +73,22 @@ export const EquipmentRow = memo(function EquipmentRow(props: {
     />
   );
 });
+
+const none: readonly never[] = [];
+
+/** As far as this device knows them. */
+function useHasRoundsForService(item: Equipment): boolean {
+  const { id } = item;
+  const isCounted = item.type === 'rifle' && Boolean(item.service_interval_rounds);
+  const sessions = useSeenState((state) =>
+    isCounted ? rowsBy(state.shootingSessions, 'equipment_id', id) : none,
+  );
+  const shots = useSeenState((state) => (isCounted ? state.shots : none));
+  const served = useSeenState((state) =>
+    lastBarrelService(rowsBy(state.equipmentMaintenance, 'equipment_id', id)),
+  );
+  return useMemo(
+    () => isCounted && isServiceDue(item, ownUsage(id, sessions, shots, served).shots),
+    [item, id, isCounted, sessions, shots, served],
+  );
+}

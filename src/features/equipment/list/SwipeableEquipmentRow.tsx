@@ -17,6 +17,8 @@ import { type Equipment, isEquipmentRetired } from '../model/equipment';
 interface Props {
   equipment: Equipment;
   maintenanceOverdue?: boolean;
+  /** A rifle has shot as many rounds as it may between two services. */
+  isServiceDue?: boolean;
   /** Who has it. */
   athleteLabel?: string | null;
   onPress: (item: Equipment) => void;
@@ -29,8 +31,8 @@ interface Props {
 
 /** An item in a list. Takes the same functions for all rows, so that few are drawn anew. */
 export const SwipeableEquipmentRow = memo(function SwipeableEquipmentRow(props: Props) {
-  const { equipment: item, maintenanceOverdue, athleteLabel, onPress, onOffer } = props;
-  const { onEdit, onDelete } = props;
+  const { equipment: item, maintenanceOverdue, isServiceDue, athleteLabel } = props;
+  const { onPress, onOffer, onEdit, onDelete } = props;
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
@@ -40,6 +42,9 @@ export const SwipeableEquipmentRow = memo(function SwipeableEquipmentRow(props: 
   const [edit, editName] = labelled(t('common.edit'));
   const [remove, removeName] = labelled(t(item.is_shared ? 'common.remove' : 'common.delete'));
   const createLast = item.is_shared ? createRemoveAction : createDeleteAction;
+  const due =
+    (maintenanceOverdue && t('equipment.maintenanceOverdueShort')) ||
+    (isServiceDue && t('equipment.serviceDueBadge'));
   const facts = [
     translateEquipmentType(t, type),
     brand && [brand, model].filter(Boolean).join(' '),
@@ -49,13 +54,7 @@ export const SwipeableEquipmentRow = memo(function SwipeableEquipmentRow(props: 
     <SwipeableCard
       isUnsent={item.is_dirty}
       name={name}
-      label={[
-        name,
-        maintenanceOverdue && t('equipment.maintenanceOverdueShort'),
-        isEquipmentRetired(item) && t('equipment.retired'),
-        ...facts,
-        athleteLabel,
-      ]
+      label={[name, due, isEquipmentRetired(item) && t('equipment.retired'), ...facts, athleteLabel]
         .filter(Boolean)
         .join(', ')}
       onPress={() => onPress(item)}
@@ -66,9 +65,7 @@ export const SwipeableEquipmentRow = memo(function SwipeableEquipmentRow(props: 
       <EquipmentPicture item={item} size={isTablet ? 60 : 50} />
       <View style={styles.texts}>
         <CardName name={name}>
-          {maintenanceOverdue && (
-            <Text style={styles.overdue}>{t('equipment.maintenanceOverdueShort')}</Text>
-          )}
+          {due && <Text style={styles.overdue}>{due}</Text>}
           {isEquipmentRetired(item) && <QuietBadge text={t('equipment.retired')} />}
           {!onEdit && <QuietBadge text={t('common.readOnly')} />}
         </CardName>

@@ -4,6 +4,7 @@ import {
 } from '@/features/shooting/model/liveSessions';
 import type { ShootingSession } from '@/features/shooting/model/shootingSession';
 import type { Shot } from '@/features/shooting/model/shot';
+import { type Equipment, isEquipmentRetired } from './equipment';
 import type { EquipmentMaintenance } from './equipmentMaintenance';
 
 export interface EquipmentUsage {
@@ -39,3 +40,9 @@ export const lastBarrelService = (services: readonly EquipmentMaintenance[]): st
     .flatMap((service) => (service.resets_rounds ? service.service_date : []))
     .sort()
     .at(-1) ?? '';
+
+export const isServiceDue = (item: Equipment, rounds: number | null): boolean =>
+  !isEquipmentRetired(item) &&
+  rounds !== null &&
+  Boolean(item.service_interval_rounds) &&
+  rounds >= item.service_interval_rounds!;
