@@ -4,9 +4,12 @@ import {
   useNavigation,
   useRoute,
 } from '@react-navigation/native';
+import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { useStore } from '@/data/store/useStore';
+import { AthleteSearch } from '@/features/events/AthleteSearch';
+import { type AthleteQuery, findAthletes } from '@/features/events/findAthletes';
 import { formatWeekdayDate } from '@/shared/dateFormat';
 import type { AthletesRoutes } from '@/shared/routes';
 import { ActionButton } from '@/ui/components/ActionButton';
@@ -49,10 +52,16 @@ function AthletesToAssign({ plan }: { plan: TrainingPlan }) {
   const { athleteId } = useRoute<RouteProp<AthletesRoutes, 'AssignPlan'>>().params;
   const { athletes, rows, count, firstDays, isBusy, toggle, setStartDate, assign } =
     usePlanAssignment(plan.id, athleteId, goBack);
+  const athleteTeams = useStore((state) => state.athleteTeams);
+  const [query, setQuery] = useState<AthleteQuery>({ search: '', teamId: null });
+  const found = useMemo(
+    () => findAthletes(athletes, athleteTeams, query),
+    [athletes, athleteTeams, query],
+  );
   return (
     <>
       <RefreshableList
-        data={athletes}
+        data={found}
         extraData={rows}
         keyExtractor={({ id }) => id}
         renderItem={({ item }) => (
@@ -73,9 +82,16 @@ function AthletesToAssign({ plan }: { plan: TrainingPlan }) {
               </Text>
               <QuietBadge text={String(count)} />
             </View>
+            {athletes.length > 0 && (
+              <AthleteSearch athletes={athletes} query={query} onChange={setQuery} />
+            )}
           </View>
         }
-        ListEmptyComponent={<EmptyState title={t('diary.templates.noAthletes')} />}
+        ListEmptyComponent={
+          <EmptyState
+            title={t(athletes.length > 0 ? 'events.noAthletesMatch' : 'diary.templates.noAthletes')}
+          />
+        }
       />
       <ContentColumn style={styles.footer}>
         <Text style={styles.quiet}>

@@ -3,9 +3,10 @@ import { useTranslation } from 'react-i18next';
 import { RecordGone } from '@/data/storage/recordEdit';
 import { useStore } from '@/data/store/useStore';
 import { useEditableAthletes } from '@/features/athletes/useEditableAthletes';
+import { dayAfter } from '@/shared/days';
 import { showDialog } from '@/shared/dialogs';
 import { logger } from '@/shared/logger';
-import { snapToWeekStart } from '@/shared/weeks';
+import { getDayIndexInWeek, snapToWeekStart } from '@/shared/weeks';
 import { useOneAtATime } from '@/ui/hooks/useOneAtATime';
 import { useToday } from '@/ui/hooks/useToday';
 import { askBesidePlan } from '../askBesidePlan';
@@ -24,10 +25,16 @@ export function usePlanAssignment(
 ) {
   const { t } = useTranslation();
   const today = useToday();
+  const weekStart = useStore((state) => state.user?.week_start_day);
+  /** Else the plan's first week would be over tonight. */
+  const firstChoice = getDayIndexInWeek(today, weekStart) === 6 ? dayAfter(today) : today;
   const athletes = useEditableAthletes();
   const [rows, setRows] = useState<Record<string, AssignmentRow>>(
-    firstAthleteId ? { [firstAthleteId]: { isSelected: true, startDate: today } } : {},
+    firstAthleteId ? { [firstAthleteId]: { isSelected: true, startDate: firstChoice } } : {},
   );
+  /** Whoever is ticked next begins with the others. */
+  const [lastChoice, setLastChoice] = useState<string | null>(null);
+  const nextStart = lastChoice ?? firstChoice;
   const { isBusy, run } = useOneAtATime();
   const selected = athletes.filter(({ id }) => rows[id]?.isSelected);
   const count = selected.length;
@@ -35,24 +42,24 @@ export function usePlanAssignment(
     athleteId: id,
     startDate: rows[id]!.startDate,
   }));
-  const weekStart = useStore((state) => state.user?.week_start_day);
-  const chosenDays = count > 0 ? assignments.map(({ startDate }) => startDate) : [today];
+  const chosenDays = count > 0 ? assignments.map(({ startDate }) => startDate) : [nextStart];
   /** On which the plan begins: plans cover whole weeks. */
   const firstDays = [...new Set(chosenDays.map((day) => snapToWeekStart(day, weekStart)))].sort();
 
   const toggle = useCallback(
     (id: string) =>
-      setRows((present) => {
-        const { isSelected = false, startDate = today } = present[id] ?? {};
-        return { ...present, [id]: { isSelected: !isSelected, startDate } };
-      }),
-    [today],
+      setRows((present) => ({
+        ...present,
+        [id]: present[id]?.isSelected
+          ? { ...present[id], isSelected: false }
+          : { isSelected: true, startDate: nextStart },
+      })),
+    [nextStart],
   );
-  const setStartDate = useCallback(
-    (id: string, startDate: string) =>
-      setRows((present) => ({ ...present, [id]: { isSelected: true, startDate } })),
-    [],
-  );
+  const setStartDate = useCallback((id: string, startDate: string) => {
+    setRows((present) => ({ ...present, [id]: { isSelected: true, startDate } }));
+    setLastChoice(startDate);
+  }, []);
 
   const assign = async () => {
     const { user } = useStore.getState();
