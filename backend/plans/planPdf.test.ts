@@ -21,6 +21,7 @@ async function trainTwoWeeks() {
     title: 'Dlouhý běh přes kopečky',
     planned_time: '09:30',
     distance_km: 12.5,
+    intensity: 4,
     shooting_targets: { prone_count: 2, standing_count: 2 },
     coach_notes: 'Spokojnie, bez pośpiechu',
   });
@@ -70,13 +71,14 @@ test.each([
       'Týden 1',
       'Vysoká',
       '3× střelba',
+      'Lehce',
       'o 2 dny později',
       'Po',
     ],
   },
   {
     language: 'pl',
-    texts: ['50%', 'Aktywny', 'Tydzień 1', 'Wysoka'],
+    texts: ['50%', 'Aktywny', 'Tydzień 1', 'Wysoka', 'Lekko'],
   },
 ])(
   'the plan in the reader’s language, with all letters: $language',

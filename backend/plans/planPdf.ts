@@ -1,5 +1,6 @@
 import { setImmediate as nextTurn } from 'node:timers/promises';
 import type { TFunction } from 'i18next';
+import { effortWordKey } from '@/features/diary/model/effortWord';
 import {
   complianceLabelKey,
   getDaysLate,
@@ -7,7 +8,6 @@ import {
   sessionDay,
 } from '@/features/plans/model/compliance';
 import { inOrderOfDays } from '@/features/plans/model/inOrderOfDays';
-import { intensityLevelLabelKey, rpeToIntensityLevel } from '@/features/plans/model/intensityLevel';
 import { plannedTargetCount } from '@/features/plans/model/plannedTargetCount';
 import { computePlanProgress, excusedDays } from '@/features/plans/model/planProgress';
 import { planWeekdays } from '@/features/plans/model/planWeekdays';
@@ -136,11 +136,10 @@ function writeSession(page: Page, weekNumber: number, session: PlannedSession): 
   const { pdf, t } = page;
   const { day_of_week, planned_time, description, coach_notes } = session;
   const { progress, daysLate } = outcomeOf(page, weekNumber, session);
-  const level = rpeToIntensityLevel(session.intensity);
   const targets = plannedTargetCount(session);
   const title = sessionTitle(t, session);
   const facts = joined(
-    level && t(intensityLevelLabelKey(level)),
+    session.intensity && t(effortWordKey(session.intensity)),
     session.duration_minutes &&
       `${session.duration_minutes} ${t('trainingPlans.sessionDetail.minutes')}`,
     session.distance_km && t('common.kilometres', { km: session.distance_km }),
