@@ -159,7 +159,7 @@ journey('a coach sees who missed sessions last week, and opens the athlete', asy
   await phone.press('Squad tools');
   await phone.pressInDialog('Team Analytics');
   await phone.press('Team Compliance');
-  await phone.see('Team Average', '0%');
+  await phone.see('Team Average', '—');
   await phone.press('Previous week');
   await phone.see('50%', '2 missed days');
   await phone.press('Eva, 2 missed days');

@@ -18,7 +18,6 @@ export function complianceWeek(
   const weeks = squad.flatMap(({ athlete, plan }) =>
     plan ? { athlete, ...plan.complianceOn(days) } : [],
   );
-  const isAnythingDue = weeks.some(({ totalCount }) => totalCount > 0);
   const [first, last] = [days[0]!, days[6]!];
   const weekAfter = (weeks: number) => toDateString(addDays(parseDate(monday), 7 * weeks));
   return {
@@ -38,6 +37,6 @@ export function complianceWeek(
     is_current_week: monday === snapToWeekStart(today, 'monday'),
     prev_week: weekAfter(-1),
     next_week: weekAfter(1),
-    team_average: isAnythingDue ? averageCompliance(weeks) : null,
+    team_average: averageCompliance(weeks),
   };
 }

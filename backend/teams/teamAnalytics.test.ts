@@ -235,7 +235,7 @@ describe.each(engines)('on %s', (engine) => {
       expect(now).toMatchObject({ week_start: monday, is_current_week: true, team_average: null });
       const { compliance } = await reportOn(callers.Jana, squad, `?week=${now!.prev_week}`);
       expect(compliance).toMatchObject({
-        ...{ week_start: before, is_current_week: false, next_week: monday, team_average: 25 },
+        ...{ week_start: before, is_current_week: false, next_week: monday, team_average: 50 },
         rows: [
           { name: 'Eva', percentage: 50 },
           { name: 'Ida', percentage: 0 },

@@ -88,7 +88,13 @@ test.each([
 test.each([
   { percentages: [49, 50], average: 50 },
   { percentages: [100, 0], average: 50 },
-  { percentages: [], average: 0 },
+  // Who was ill all week, and who begins next week.
+  { percentages: [null, 70, null], average: 70 },
+  { percentages: [null], average: null },
 ])('a team with $percentages keeps to its plans by $average %', ({ percentages, average }) => {
-  expect(averageCompliance(percentages.map((percentage) => ({ percentage })))).toBe(average);
+  const weeks = percentages.map((percentage) => ({
+    percentage: percentage ?? 0,
+    totalCount: percentage === null ? 0 : 3,
+  }));
+  expect(averageCompliance(weeks)).toBe(average);
 });

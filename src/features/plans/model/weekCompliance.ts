@@ -137,7 +137,10 @@ export function complianceProblem({
   return totalCount > 0 && percentage < 50 ? 'low_compliance' : null;
 }
 
-/** Of a team: athletes with nothing due yet count with their 0 %. Whole percent, 0 without athletes. */
-export function averageCompliance(weeks: readonly Pick<WeekCompliance, 'percentage'>[]): number {
-  return rounded(mean(weeks.map(({ percentage }) => percentage)));
+/** Whole percent of a team's athletes; null while nothing was due from anybody. */
+export function averageCompliance(
+  weeks: readonly Pick<WeekCompliance, 'percentage' | 'totalCount'>[],
+): number | null {
+  const due = weeks.filter(({ totalCount }) => totalCount > 0);
+  return due.length === 0 ? null : rounded(mean(due.map(({ percentage }) => percentage)));
 }

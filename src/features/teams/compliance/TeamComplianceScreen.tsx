@@ -4,7 +4,6 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { formatWeekRange } from '@/shared/dateFormat';
 import { addDays, parseDate } from '@/shared/days';
-import { formatPercent } from '@/shared/formatNumber';
 import type { AthletesRoutes } from '@/shared/routes';
 import { getDaysOfWeek } from '@/shared/weeks';
 import { PeriodSwitch } from '@/ui/calendar/PeriodSwitch';
@@ -17,7 +16,7 @@ import { WarningIcon } from '@/ui/icons/statusIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
-import { complianceTone } from '../model/displayTone';
+import { complianceText, complianceTone } from '../model/displayTone';
 import { ComplianceHeatmap } from '../reports/ComplianceHeatmap';
 import { teamCompliance } from './teamCompliance';
 
@@ -58,7 +57,7 @@ export function TeamComplianceScreen() {
               tone === 'positive' && { color: colors.textSuccess },
             ]}
           >
-            {formatPercent(average ?? 0)}
+            {complianceText(average)}
           </Text>
         </Card>
         <Card>

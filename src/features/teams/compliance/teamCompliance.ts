@@ -59,7 +59,7 @@ export function teamCompliance(
       dailyStatus,
       weeklyPercentage: percentage,
     })),
-    average: weeks.some(({ totalCount }) => totalCount > 0) ? averageCompliance(weeks) : null,
+    average: averageCompliance(weeks),
     attention: weeks.flatMap((week) => {
       const problem = complianceProblem(week);
       const { athleteId, athleteName, missedDays } = week;

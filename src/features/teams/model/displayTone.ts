@@ -1,3 +1,5 @@
+import { formatPercent } from '@/shared/formatNumber';
+
 /** How good a figure is, with the palette's colour for it. */
 export const toneColors = {
   positive: 'textSuccess',
@@ -21,3 +23,7 @@ export function complianceTone(percentage: number | null | undefined): DisplayTo
   if (percentage >= 80) return 'positive';
   return percentage >= 50 ? 'warning' : 'critical';
 }
+
+/** A dash where nothing was due. */
+export const complianceText = (percentage: number | null | undefined): string =>
+  percentage == null ? '—' : formatPercent(percentage);

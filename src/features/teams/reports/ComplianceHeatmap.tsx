@@ -4,7 +4,6 @@ import { StyleSheet, Text, View } from 'react-native';
 import { planWeekdays } from '@/features/plans/model/planWeekdays';
 import type { DayCompliance } from '@/features/plans/model/weekCompliance';
 import { getDayOfWeek } from '@/shared/dateFormat';
-import { formatPercent } from '@/shared/formatNumber';
 import { Pressable } from '@/ui/components/Pressable';
 import { useGrowingPart } from '@/ui/hooks/useGrowingPart';
 import { useSteadyHandler } from '@/ui/hooks/useSteadyHandler';
@@ -12,7 +11,7 @@ import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
-import { complianceTone, toneColors } from '../model/displayTone';
+import { complianceText, complianceTone, toneColors } from '../model/displayTone';
 
 /** An athlete's week. */
 export interface ComplianceHeatmapRow {
@@ -78,10 +77,9 @@ const AthleteWeek = memo(function AthleteWeek(props: RowProps) {
   const styles = useStyles();
   const colors = useColors();
   const { athleteId, athleteName, dailyStatus, weeklyPercentage } = row;
-  // 0 % of a week in which nothing was due yet is no failure.
-  const tone = dailyStatus.some(({ status }) => isJudged(status))
-    ? complianceTone(weeklyPercentage)
-    : 'muted';
+  // Nobody fails in a week in which nothing was due.
+  const percentage = dailyStatus.some(({ status }) => isJudged(status)) ? weeklyPercentage : null;
+  const tone = complianceTone(percentage);
   const isPlain = tone === 'warning' || tone === 'muted';
   const spokenDays = dailyStatus
     .filter(({ totalCount, status }) => totalCount > 0 && status !== 'future')
@@ -90,7 +88,7 @@ const AthleteWeek = memo(function AthleteWeek(props: RowProps) {
     <View style={[styles.row, styles.line]}>
       <Pressable
         role="button"
-        aria-label={[athleteName, formatPercent(weeklyPercentage), ...spokenDays].join(', ')}
+        aria-label={[athleteName, complianceText(percentage), ...spokenDays].join(', ')}
         onPress={() => onAthletePress?.(athleteId)}
         style={[styles.name, isTablet && styles.nameTablet, styles.nameButton]}
       >
@@ -114,7 +112,7 @@ const AthleteWeek = memo(function AthleteWeek(props: RowProps) {
           !isPlain && { color: colors[toneColors[tone]] },
         ]}
       >
-        {formatPercent(weeklyPercentage)}
+        {complianceText(percentage)}
       </Text>
     </View>
   );

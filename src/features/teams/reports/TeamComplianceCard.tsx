@@ -2,7 +2,6 @@ import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatPercent } from '@/shared/formatNumber';
 import type { AthletesRoutes } from '@/shared/routes';
 import { PeriodSwitch } from '@/ui/calendar/PeriodSwitch';
 import { StatsCard } from '@/ui/components/StatsCard';
@@ -10,7 +9,7 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { typography } from '@/ui/theme/tokens';
 import { MoreLink } from '../components/MoreLink';
-import { complianceTone, toneColors } from '../model/displayTone';
+import { complianceText, complianceTone, toneColors } from '../model/displayTone';
 import type { TeamComplianceWeek } from '../model/teamReports';
 import { ComplianceHeatmap } from './ComplianceHeatmap';
 import { toComplianceHeatmapData } from './teamAnalytics';
@@ -54,7 +53,7 @@ export function TeamComplianceCard({ compliance, onWeekChange, onAthletePress }:
       <View style={styles.average}>
         <Text style={styles.label}>{t('teamAnalytics.teamAverage')}</Text>
         <Text style={[styles.percent, { color: colors[toneColors[complianceTone(average)]] }]}>
-          {formatPercent(average ?? 0)}
+          {complianceText(average)}
         </Text>
       </View>
       {rows.length > 0 ? (

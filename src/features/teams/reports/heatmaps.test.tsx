@@ -67,12 +67,13 @@ test('only days with an action are buttons, and those to come have none', async 
 });
 
 test.each([
-  { statuses: ['missed', 'future'], percentage: 0, isPlain: false },
-  { statuses: ['partial', 'future'], percentage: 50, isPlain: true },
-  // A Monday morning.
-  { statuses: ['future', 'future'], percentage: 0, isPlain: true },
-] as const)('$percentage % after $statuses.0 is plain: $isPlain', async (week) => {
+  { statuses: ['missed', 'future'], percentage: 0, text: '0%', isPlain: false },
+  { statuses: ['partial', 'future'], percentage: 50, text: '50%', isPlain: true },
+  // A Monday morning, and a week in bed.
+  { statuses: ['future', 'future'], percentage: 0, text: '—', isPlain: true },
+  { statuses: ['excused', 'excused'], percentage: 0, text: '—', isPlain: true },
+] as const)('$text after $statuses.0 is plain: $isPlain', async (week) => {
   await renderInApp(<ComplianceHeatmap data={[weekOf([...week.statuses], week.percentage)]} />);
   const colorOf = (text: string) => getComputedStyle(screen.getByText(text)).color;
-  expect(colorOf(`${week.percentage}%`) === colorOf('Anna Berg')).toBe(week.isPlain);
+  expect(colorOf(week.text) === colorOf('Anna Berg')).toBe(week.isPlain);
 });
