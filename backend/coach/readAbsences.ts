@@ -6,21 +6,22 @@ import {
 import type { Sight } from '../sync/readAsUser';
 import { readRecords } from '../sync/readRecords';
 
-/** Who of them is away, ill or injured that day, as far as the reader may know why. */
-export async function readAbsences(
-  sight: Sight,
-  athleteIds: readonly string[],
-  day: string,
-): Promise<ReadonlyMap<string, AvailabilityState>> {
+/** By athlete, the days on which they were away, ill or injured, as far as the reader may know why. */
+export type Absences = ReadonlyMap<string, readonly AthleteAvailability[]>;
+
+export async function readAbsences(sight: Sight, athleteIds: readonly string[]): Promise<Absences> {
   const blocks = await readRecords<AthleteAvailability>(sight, {
     type: 'athlete_availability',
     athleteIds,
   });
-  const byAthlete = Map.groupBy(blocks, ({ athlete_id }) => athlete_id);
-  return new Map(
-    [...byAthlete].flatMap(([id, own]) => {
+  return Map.groupBy(blocks, ({ athlete_id }) => athlete_id);
+}
+
+/** Who of them is that day. */
+export const absentOn = (absences: Absences, day: string): ReadonlyMap<string, AvailabilityState> =>
+  new Map(
+    [...absences].flatMap(([id, own]) => {
       const block = currentAvailabilityIn(own, id, day);
       return block ? [[id, block.state] as const] : [];
     }),
   );
-}

@@ -156,17 +156,18 @@ describe.each(engines)('on %s', (engine) => {
   });
 
   test('of those who only went quiet five are listed, behind the others', async () => {
-    const names = ['Ada', 'Bea', 'Cia', 'Dea', 'Eda', 'Fea', 'Gia', 'Ill', 'Sore', 'Never'];
+    const names = ['Ada', 'Bea', 'Cia', 'Dea', 'Eda', 'Fea', 'Gia', 'Ill', 'Back', 'Sore', 'Never'];
     const athletes = names.map((firstname) => newRow({ firstname }));
-    const [ill, sore] = athletes.slice(7);
+    const [ill, back, sore] = athletes.slice(7);
     await phone.sync({
       athletes,
       diary_entries: [
-        ...athletes.slice(0, 8).map((athlete) => checkIn(athlete, 3, 1)),
+        ...athletes.slice(0, 9).map((athlete) => checkIn(athlete, 3, 1)),
         ...[0, 1, 2].map((days) => checkIn(sore!, days, 4)),
       ],
       athlete_availabilities: [
         newRow({ athlete_id: ill!.id, state: 'ill', starts_on: daysAgo(3), ends_on: null }),
+        newRow({ athlete_id: back!.id, state: 'ill', starts_on: daysAgo(2), ends_on: daysAgo(1) }),
       ],
     });
     const { attention, rollup } = await board();
@@ -176,8 +177,8 @@ describe.each(engines)('on %s', (engine) => {
       'no_check_in_3d',
     ]);
     expect(rollup).toMatchObject({
-      ...{ athletes: 10, attention: 6, stopped_more: 2 },
-      ...{ check_in_n: 8, checked_in_today: 1, missed_check_in: 7 },
+      ...{ athletes: 11, attention: 6, stopped_more: 2 },
+      ...{ check_in_n: 9, checked_in_today: 1, missed_check_in: 7 },
     });
   });
 

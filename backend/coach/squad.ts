@@ -2,6 +2,7 @@ import type { Athlete } from '@/features/athletes/model/athlete';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
 import { isSession } from '@/features/diary/model/isSession';
 import { isCheckIn, isUntouched } from '@/features/diary/model/templateDays';
+import { daysIdle } from '@/features/health/model/availability';
 import { complianceProblem } from '@/features/plans/model/weekCompliance';
 import { sessionTotals } from '@/features/shooting/model/dryFireBoard';
 import { Tally } from '@/features/shooting/model/stats/Tally';
@@ -16,7 +17,7 @@ import { readRecords } from '../sync/readRecords';
 import { byAthlete } from './byAthlete';
 import type { Diaries } from './diaries';
 import { latestOf, readEarlierSessions } from './earlierSessions';
-import { readAbsences } from './readAbsences';
+import { absentOn, readAbsences } from './readAbsences';
 import type { Standing } from './signals';
 
 /** Whoever has written nothing for longer isn't expected to. */
@@ -49,7 +50,8 @@ export async function readSquad(
   });
   const shootingOf = byAthlete(shooting);
   const plans = await readFollowedPlans(sight, ids, daysAround(today), today);
-  const absent = await readAbsences(sight, ids, today);
+  const absences = await readAbsences(sight, ids);
+  const absent = absentOn(absences, today);
 
   const lastSessions = new Map(
     ids.map((id) => [
@@ -71,8 +73,11 @@ export async function readSquad(
     const written = isExpectedToWrite(sight, id, absent)
       ? diary.filter((entry) => entry.entry_date >= recent && isAthletesOwn(sight, entry))
       : [];
-    const lastOf = (list: readonly DiaryEntry[]) =>
-      daysSince(latestOf(list.map(({ entry_date }) => entry_date)));
+    // Whoever is back since today has missed nothing yet.
+    const lastOf = (list: readonly DiaryEntry[]) => {
+      const day = latestOf(list.map(({ entry_date }) => entry_date));
+      return day ? daysIdle(absences.get(id) ?? [], day, today) : null;
+    };
     return {
       athlete,
       standing: {

@@ -1,5 +1,5 @@
 import { addDays, parseDate, toDateString } from '@/shared/days';
-import { makeAthlete } from '@/testing/factories';
+import { makeAthlete, makeAthleteAvailability } from '@/testing/factories';
 import { listAlerts, loadFindings, shootingFindings } from './alerts';
 import { type Shooting, shootingByAthlete } from './shootings';
 
@@ -21,7 +21,7 @@ function shootings(bouts: readonly Bout[]): Shooting[] {
   }));
 }
 
-test.each<{ what: string; bouts: Bout[]; found?: Record<string, string> }>([
+test.each<{ what: string; bouts: Bout[]; away?: number[]; found?: Record<string, string> }>([
   {
     what: '10 points less than in the month before',
     bouts: [
@@ -63,14 +63,24 @@ test.each<{ what: string; bouts: Bout[]; found?: Record<string, string> }>([
     bouts: [[14, [5, 5]]],
     found: { inactive: 'No shooting in the last 14 days.' },
   },
+  { what: 'an illness that ended yesterday', bouts: [[20, [5, 5]]], away: [18, 1] },
+  { what: 'an injury since yesterday', bouts: [[20, [5, 5]]], away: [1] },
+  {
+    what: 'an illness long ago',
+    bouts: [[20, [5, 5]]],
+    away: [18, 13],
+    found: { inactive: 'No shooting in the last 20 days.' },
+  },
   {
     what: 'no session',
     bouts: [],
     found: { inactive: 'No shooting in the last 60 days.' },
   },
-])('$what: $found', ({ bouts, found = {} }) => {
+])('$what: $found', ({ bouts, away, found = {} }) => {
   const [shooting] = shootingByAthlete([eva], shootings(bouts), 30, today);
-  const findings = shootingFindings(shooting!, 30, today, 'en');
+  const [first, last] = (away ?? []).map(daysAgo);
+  const absences = first ? [makeAthleteAvailability({ starts_on: first, ends_on: last })] : [];
+  const findings = shootingFindings(shooting!, 30, today, 'en', absences);
   expect(Object.fromEntries(findings.map(({ type, message }) => [type, message]))).toEqual(found);
 });
 

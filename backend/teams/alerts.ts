@@ -1,10 +1,11 @@
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import { sumNumbers } from '@/features/diary/model/sumNumbers';
+import { type AthleteAvailability, daysIdle } from '@/features/health/model/availability';
 import type { TeamAlertType } from '@/features/teams/model/teamReports';
 import type { DailyTss } from '@/features/trainingload/model/trainingLoad';
 import type { Language } from '@/i18n/languages';
-import { daysBetween } from '@/shared/days';
+import { dayAfter, daysBetween } from '@/shared/days';
 import { mean, standardDeviation } from '@/shared/mean';
 import { rounded } from '@/shared/rounded';
 import { alertTexts } from './alertTexts';
@@ -55,6 +56,7 @@ export function shootingFindings(
   days: number,
   today: string,
   language: Language,
+  absences: readonly AthleteAvailability[] = [],
 ) {
   const findings: Finding<'declining_accuracy' | 'inactive' | 'position_weakness'>[] = [];
   if (accuracyChange(before, now) <= -DECLINE) {
@@ -65,9 +67,10 @@ export function shootingFindings(
     const message = alertTexts.stances[language](prone.accuracy!, standing.accuracy!);
     findings.push({ type: 'position_weakness', message });
   }
-  const idleDays = lastDay ? daysBetween(lastDay, today) : 2 * days;
-  if (idleDays >= INACTIVE_DAYS) {
-    findings.push({ type: 'inactive', message: alertTexts.inactive[language](idleDays) });
+  const since = lastDay ?? dayAfter(today, -2 * days);
+  if (daysIdle(absences, since, today) >= INACTIVE_DAYS) {
+    const message = alertTexts.inactive[language](daysBetween(since, today));
+    findings.push({ type: 'inactive', message });
   }
   return findings;
 }

@@ -1,4 +1,5 @@
 import type { Athlete } from '@/features/athletes/model/athlete';
+import type { AthleteAvailability } from '@/features/health/model/availability';
 import type { FollowedPlan } from '../plans/readFollowedPlans';
 import type { AthleteLoad } from './loads';
 import type { AthleteShooting } from './shootings';
@@ -10,4 +11,5 @@ export interface ReportedAthlete {
   /** Missing unless it is shared with the reader. */
   load: AthleteLoad | undefined;
   plan: FollowedPlan | undefined;
+  absences: readonly AthleteAvailability[];
 }

@@ -7,6 +7,7 @@ import type {
   TeamAnalyticsOverview,
 } from '@/features/teams/model/teamReports';
 import type { Language } from '@/i18n/languages';
+import { readAbsences } from '../coach/readAbsences';
 import { readRoster, splitByLimits } from '../coach/roster';
 import type { Sight } from '../sync/readAsUser';
 import { listAlerts, shootingFindings } from './alerts';
@@ -71,8 +72,10 @@ export async function rosterAlerts(
   language: Language,
 ): Promise<RosterAlerts> {
   const { athletes, shootings } = await readSquad(sight, 2 * MONTH_DAYS, today);
+  const ids = athletes.map(({ id }) => id);
+  const absences = await readAbsences(sight, ids);
   const alerts = listAlerts(shootingByAthlete(athletes, shootings, MONTH_DAYS, today), (shooting) =>
-    shootingFindings(shooting, MONTH_DAYS, today, language),
+    shootingFindings(shooting, MONTH_DAYS, today, language, absences.get(shooting.athlete.id)),
   );
   return {
     alerts: alerts.map(({ id, type, ...alert }) => ({

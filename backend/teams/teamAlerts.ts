@@ -30,6 +30,6 @@ export async function teamAlerts(
   return listAlerts(squad, (each) => [
     ...(each.load ? loadFindings(each.load.dailyTss, today, language) : []),
     ...planFindings(each),
-    ...shootingFindings(each.shooting, days, today, language),
+    ...shootingFindings(each.shooting, days, today, language, each.absences),
   ]);
 }

@@ -15,7 +15,7 @@ import type { Language } from '@/i18n/languages';
 import { lastNDayKeys, parseDate } from '@/shared/days';
 import { rounded } from '@/shared/rounded';
 import { getDaysOfWeek } from '@/shared/weeks';
-import { readAbsences } from '../coach/readAbsences';
+import { absentOn, readAbsences } from '../coach/readAbsences';
 import { readReadiness } from '../coach/readiness';
 import { splitByLimits } from '../coach/roster';
 import { formatDayAndMonth } from '../documents/documentDays';
@@ -81,12 +81,14 @@ export async function teamReport(
     today,
   );
   const heatmap = await readReadiness(sight, athletes, today);
-  const absent = await readAbsences(sight, memberIds, today);
+  const absences = await readAbsences(sight, memberIds);
+  const absent = absentOn(absences, today);
   const squad = athletes.map((athlete, index) => ({
     athlete,
     shooting: shooting[index]!,
     load: loads.get(athlete.id),
     plan: plans.get(athlete.id),
+    absences: absences.get(athlete.id) ?? [],
   }));
 
   const since = (n: number) => shootings.filter(({ day }) => day >= firstOfDays(n, today));
@@ -138,10 +140,10 @@ async function readMembers(sight: Sight, teamId: string): Promise<Athlete[]> {
   return partitionArchivedAthletes(athletes).active;
 }
 
-type Absences = Awaited<ReturnType<typeof readAbsences>>;
+type Absent = ReturnType<typeof absentOn>;
 
 /** How those are today who can train. */
-function readinessFigures({ rows, shared_count }: ReadinessHeatmap, absent: Absences) {
+function readinessFigures({ rows, shared_count }: ReadinessHeatmap, absent: Absent) {
   const present = rows.filter(({ id }) => !absent.has(id));
   const count = (state: string) =>
     present.filter(({ cells }) => cells.at(-1)?.state === state).length;
@@ -157,7 +159,7 @@ function squadRow(
   { athlete, shooting, load, plan }: ReportedAthlete,
   days: readonly string[],
   { rows }: ReadinessHeatmap,
-  absent: Absences,
+  absent: Absent,
 ): SquadRow {
   const state = rows.find(({ id }) => id === athlete.id)?.cells.at(-1)?.state;
   const kept = plan?.complianceOn(days);

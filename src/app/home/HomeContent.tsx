@@ -123,6 +123,7 @@ function useItems() {
         athletes: state.athletes,
         trainingPlans: state.trainingPlans,
         planCompletions: state.planCompletions,
+        athleteAvailabilities: state.athleteAvailabilities,
       }),
     ),
   );

@@ -10,6 +10,9 @@ import {
   makeDiaryActivity,
   makeDiaryEntry,
   makeEvent,
+  makePlannedSession,
+  makeTrainingPlan,
+  makeTrainingWeek,
   makeUser,
 } from '@/testing/factories';
 import { Refusal, server, startAnew } from '@/testing/fakeServer';
@@ -96,9 +99,12 @@ test('the week counts what the server knew, and what is logged from then on', as
 test('who is ill today is not told to train', async () => {
   const day = toDateString(thursday);
   const nights = [makeDailySleep({ athlete_id: klara.id, date: day, sleep_hours: 8 })];
+  const hills = makePlannedSession({ day_of_week: 4, title: 'Hills' });
+  const weeks = [makeTrainingWeek({ plannedSessions: [hills] })];
   appStore.setState({
     user: isKlara,
     athletes: [klara],
+    trainingPlans: [makeTrainingPlan({ athlete_id: klara.id, weeks })],
     dailySleeps: nights,
     areRecordsLoaded: true,
   });
@@ -106,9 +112,12 @@ test('who is ill today is not told to train', async () => {
   await openHome();
   const advice = /training|intensity/;
   expect(screen.getByRole('button', { name: /^My Profile/ }).textContent).toMatch(advice);
+  // Among today's sessions, and among what comes next.
+  expect(screen.getAllByText('Hills')).toHaveLength(2);
   const illness = makeAthleteAvailability({ athlete_id: klara.id, state: 'ill', starts_on: day });
   act(() => appStore.setState({ athleteAvailabilities: [illness] }));
   expect(screen.getByRole('button', { name: /^My Profile/ }).textContent).not.toMatch(advice);
+  expect(screen.queryByText('Hills')).toBeNull();
 });
 
 test('a week that the device holds is not asked for', async () => {

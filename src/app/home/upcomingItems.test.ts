@@ -2,6 +2,7 @@ import type { CompletionStatus } from '@/features/plans/model/planCompletion';
 import { i18n } from '@/i18n';
 import {
   makeAthlete,
+  makeAthleteAvailability,
   makeEvent,
   makePlanCompletion,
   makePlannedSession,
@@ -13,7 +14,13 @@ import { darkColors } from '@/ui/theme/tokens';
 import { type HomeRecords, itemsWithRoom, recentItems, upcomingItems } from './upcomingItems';
 
 const look = { t: i18n.t, colors: darkColors };
-const nothing: HomeRecords = { events: [], athletes: [], trainingPlans: [], planCompletions: [] };
+const nothing: HomeRecords = {
+  events: [],
+  athletes: [],
+  trainingPlans: [],
+  planCompletions: [],
+  athleteAvailabilities: [],
+};
 const upcoming = (records: Partial<HomeRecords>, today: string) =>
   upcomingItems({ ...nothing, ...records }, today, look);
 
@@ -95,6 +102,15 @@ test.each<[CompletionStatus, number]>([
     planCompletions: [completion],
   };
   expect(upcoming(records, '2026-01-10')).toHaveLength(times);
+});
+
+test('whoever is ill has nothing to do before the day of the return', () => {
+  const illness = makeAthleteAvailability({ starts_on: '2026-01-09', ends_on: '2026-01-13' });
+  const records = {
+    ...{ athletes: [klara], trainingPlans: [monday, wednesday] },
+    athleteAvailabilities: [illness],
+  };
+  expect(upcoming(records, '2026-01-10').map(({ date }) => date)).toEqual(['2026-01-14']);
 });
 
 test('a camp is upcoming until its last day, and recent from there', () => {

@@ -5,6 +5,7 @@ import type { Athlete } from '@/features/athletes/model/athlete';
 import type { Event } from '@/features/events/model/event';
 import { lastDayOf } from '@/features/events/model/eventDates';
 import { getEventTypeColor, getEventTypeLabel } from '@/features/events/model/eventTypes';
+import { currentAvailabilityIn } from '@/features/health/model/availability';
 import { selectActivePlan, selectPlannedSessionsForDate } from '@/features/plans/model/activePlan';
 import { getSessionCategoryColor, sessionTitle } from '@/features/plans/model/sessionTypes';
 import type { PlannedSession } from '@/features/plans/model/trainingPlan';
@@ -30,7 +31,7 @@ export type UpcomingItem = {
 
 export type HomeRecords = Pick<
   AppState,
-  'events' | 'athletes' | 'trainingPlans' | 'planCompletions'
+  'events' | 'athletes' | 'trainingPlans' | 'planCompletions' | 'athleteAvailabilities'
 >;
 
 interface Look {
@@ -99,9 +100,9 @@ function eventItem(event: Event, date: string, { colors }: Look): UpcomingItem {
   };
 }
 
-/** What is not yet done, athlete by athlete. */
+/** What is not yet done, athlete by athlete; nothing while one is ill, injured or away. */
 function plannedItems(
-  { athletes, trainingPlans, planCompletions }: HomeRecords,
+  { athletes, trainingPlans, planCompletions, athleteAvailabilities }: HomeRecords,
   days: string[],
   { t }: Look,
 ): UpcomingItem[] {
@@ -109,7 +110,7 @@ function plannedItems(
     rowsBy(planCompletions, 'planned_session_id', id)[0]?.status === 'completed';
   const itemsOfDay = (athlete: Athlete, day: string): UpcomingItem[] => {
     const plan = selectActivePlan(trainingPlans, athlete.id, day);
-    if (!plan) return [];
+    if (!plan || currentAvailabilityIn(athleteAvailabilities, athlete.id, day)) return [];
     return selectPlannedSessionsForDate([plan], athlete.id, day)
       .filter((session) => !isDone(session))
       .map((session) => ({

@@ -1,4 +1,4 @@
-import { dayAfter } from '@/shared/days';
+import { dayAfter, daysBetween } from '@/shared/days';
 import type { SyncedRecord } from '@/shared/records';
 
 /** In the order in which they are offered. */
@@ -24,6 +24,19 @@ export function availabilityCoversDay(
   day: string,
 ): boolean {
   return Boolean(starts_on) && starts_on <= day && (!ends_on || ends_on >= day);
+}
+
+/** Since a day, without those on which the athlete was away: none at all while that lasts. */
+export function daysIdle(
+  blocks: readonly AthleteAvailability[],
+  since: string,
+  today: string,
+): number {
+  const isPresentOn = (day: string) => !blocks.some((block) => availabilityCoversDay(block, day));
+  if (!isPresentOn(today)) return 0;
+  const days = Math.max(daysBetween(since, today), 0);
+  return Array.from({ length: days }, (_, index) => dayAfter(since, index + 1)).filter(isPresentOn)
+    .length;
 }
 
 /** Of a block that covers today. */

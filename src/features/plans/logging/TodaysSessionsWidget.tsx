@@ -4,6 +4,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
+import { currentAvailabilityIn } from '@/features/health/model/availability';
 import { EmptyState } from '@/ui/components/EmptyState';
 import { Pressable } from '@/ui/components/Pressable';
 import { usePart } from '@/ui/hooks/usePart';
@@ -27,7 +28,7 @@ interface Props {
 /** The home screen shows without them. */
 const loadModals = () => import('./PlannedSessionModals');
 
-/** What is planned for today, to be ticked off; nothing while no plan runs. */
+/** What is planned for today, to be ticked off; nothing while no plan runs, or the athlete is ill. */
 export function TodaysSessionsWidget({ athleteId, onViewAllPress, embedded = false }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
@@ -36,7 +37,14 @@ export function TodaysSessionsWidget({ athleteId, onViewAllPress, embedded = fal
   const plans = useStore((state) =>
     athleteId ? rowsBy(state.trainingPlans, 'athlete_id', athleteId) : state.trainingPlans,
   );
-  const planned = useMemo(() => todaysSessions(plans, today), [plans, today]);
+  const availabilities = useStore((state) => state.athleteAvailabilities);
+  const planned = useMemo(() => {
+    const isAway = (id: string | null) => currentAvailabilityIn(availabilities, id ?? '', today);
+    return todaysSessions(
+      plans.filter(({ athlete_id }) => !isAway(athlete_id)),
+      today,
+    );
+  }, [plans, availabilities, today]);
   const [opened, setOpened] = useState<OpenedSession | null>(null);
   const modals = usePart('TodaysSessionsWidget', opened !== null, loadModals);
   return (

@@ -33,10 +33,16 @@ export function TeamFigures({ teamId, onPressAthlete }: Props) {
   const athleteTeams = useSeenState((state) => state.athleteTeams);
   const shootingSessions = useSeenState((state) => state.shootingSessions);
   const shots = useSeenState((state) => state.shots);
+  const athleteAvailabilities = useSeenState((state) => state.athleteAvailabilities);
   const today = useToday();
   const team = useMemo(
-    () => teamDashboard({ athletes, athleteTeams, shootingSessions, shots }, teamId, today),
-    [athletes, athleteTeams, shootingSessions, shots, teamId, today],
+    () =>
+      teamDashboard(
+        { athletes, athleteTeams, shootingSessions, shots, athleteAvailabilities },
+        teamId,
+        today,
+      ),
+    [athletes, athleteTeams, shootingSessions, shots, athleteAvailabilities, teamId, today],
   );
   const figures = [
     { value: formatNumber(team.activeAthletes), label: t('teamAnalytics.activeAthletes') },

@@ -1,5 +1,11 @@
 import { addDays, parseDate, toDateString } from '@/shared/days';
-import { makeAthlete, makeAthleteTeam, makeShootingSession, makeShot } from '@/testing/factories';
+import {
+  makeAthlete,
+  makeAthleteAvailability,
+  makeAthleteTeam,
+  makeShootingSession,
+  makeShot,
+} from '@/testing/factories';
 import { teamDashboard } from './teamDashboard';
 
 const today = '2026-01-31';
@@ -9,9 +15,12 @@ interface Member {
   /** Before today, with the hits of ten shots. */
   sessions?: [daysAgo: number, hits: number][];
   athlete?: Parameters<typeof makeAthlete>[0];
+  /** Days before today. */
+  away?: [first: number, last: number];
 }
 
 function dashboardOf(members: Member[]) {
+  const daysBefore = (days: number) => toDateString(addDays(parseDate(today), -days));
   const sessions = members.flatMap(({ name, sessions = [] }) =>
     sessions.map(([daysAgo, hits]) => ({ id: `${name}${daysAgo}`, name, daysAgo, hits })),
   );
@@ -27,7 +36,7 @@ function dashboardOf(members: Member[]) {
         makeShootingSession({
           id,
           athlete_id: name,
-          session_date: toDateString(addDays(parseDate(today), -daysAgo)),
+          session_date: daysBefore(daysAgo),
         }),
       ),
       shots: sessions.flatMap(({ id, hits }) =>
@@ -38,6 +47,14 @@ function dashboardOf(members: Member[]) {
             ...(number >= hits && { position_x: 0 }),
           }),
         ),
+      ),
+      athleteAvailabilities: members.flatMap(({ name, away }) =>
+        away
+          ? makeAthleteAvailability({
+              ...{ id: name, athlete_id: name },
+              ...{ starts_on: daysBefore(away[0]), ends_on: daysBefore(away[1]) },
+            })
+          : [],
       ),
     },
     'team',
@@ -69,6 +86,8 @@ test('ranks the five best members, equal ones in the order of the roster', () =>
 test('names the first three who were long away or miss much', () => {
   const { alerts } = dashboardOf([
     { name: 'Ida', sessions: [[13, 6]] },
+    { name: 'Back', sessions: [[20, 9]], away: [15, 1] },
+    { name: 'Ill', sessions: [[20, 9]], away: [2, 0] },
     { name: 'Eva', sessions: [[20, 9]] },
     { name: 'Jan', sessions: [[3, 5]] },
     { name: 'Ota' },

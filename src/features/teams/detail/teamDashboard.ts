@@ -1,12 +1,13 @@
 import { rowsBy } from '@/data/rows';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { isArchivedAthlete } from '@/features/athletes/model/rosterOrder';
+import { type AthleteAvailability, daysIdle } from '@/features/health/model/availability';
 import { liveShots } from '@/features/shooting/liveShots';
 import { accuracyOf, sessionTotals } from '@/features/shooting/model/dryFireBoard';
 import { isDeletedSession } from '@/features/shooting/model/liveSessions';
 import type { ShootingSession } from '@/features/shooting/model/shootingSession';
 import type { Shot } from '@/features/shooting/model/shot';
-import { addDays, daysBetween, parseDate, toDateString } from '@/shared/days';
+import { addDays, dayAfter, daysBetween, parseDate, toDateString } from '@/shared/days';
 import { memberIds } from '../members';
 import type { AthleteTeam } from '../model/team';
 
@@ -15,6 +16,7 @@ interface Records {
   athleteTeams: readonly AthleteTeam[];
   shootingSessions: readonly ShootingSession[];
   shots: readonly Shot[];
+  athleteAvailabilities: readonly AthleteAvailability[];
 }
 
 export interface TeamDashboard {
@@ -44,11 +46,7 @@ const ALERTS = 3;
 /** What a team has shot lately. Archived athletes count nowhere. */
 export function teamDashboard(records: Records, teamId: string, today: string): TeamDashboard {
   const firstOf = (days: number) => toDateString(addDays(parseDate(today), 1 - days));
-  const [monthStart, weekStart, activeStart] = [MONTH, WEEK, ACTIVE].map(firstOf) as [
-    string,
-    string,
-    string,
-  ];
+  const [monthStart, weekStart] = [firstOf(MONTH), firstOf(WEEK)];
   const dashboard: TeamDashboard = {
     activeAthletes: 0,
     sessionsThisWeek: 0,
@@ -85,7 +83,8 @@ export function teamDashboard(records: Records, teamId: string, today: string): 
     if (shot.shots > 0) {
       dashboard.leaders.push({ athlete, accuracy, sessions: sessions.length });
     }
-    if (lastDay < activeStart) {
+    const away = rowsBy(records.athleteAvailabilities, 'athlete_id', athlete.id);
+    if (daysIdle(away, lastDay || dayAfter(monthStart, -1), today) >= ACTIVE) {
       const days = lastDay ? daysBetween(lastDay, today) : null;
       dashboard.alerts.push({ athlete, type: 'inactive', days });
     } else if (shot.shots > 0 && accuracy < LOW_ACCURACY) {
