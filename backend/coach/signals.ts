@@ -19,6 +19,8 @@ export interface Condition {
 export interface Standing extends Condition {
   absence: AvailabilityState | null;
   lastSession: number | null;
+  /** Anything in the diary. */
+  lastWritten: number | null;
   /** Of the last check-ins, when there were enough of them within a week. */
   soreness: readonly (number | null | undefined)[];
   isBehindOnPlan: boolean;
@@ -40,10 +42,16 @@ export const isCritical = (condition: Condition) =>
 /** What each of them says to do comes before what the others say. */
 const conditionCodes = ['rest', 'fatigued', 'caution', 'ready', 'fresh', 'neutral'] as const;
 
-export function signalOf({ absence, readiness, form, lastSession }: Standing): Signal {
+export function signalOf(standing: Standing): Signal {
+  const { absence, readiness, form, lastSession, lastWritten } = standing;
   if (absence) return signalOfAbsence(absence);
   const told = [readiness, form === null ? null : formStatus(form)];
-  const code = conditionCodes.find((each) => told.includes(each)) ?? recencyCode(lastSession);
+  // Training that nobody wrote down looks like rest.
+  const isSilent = lastWritten !== null && lastWritten >= MISSED_DIARY_DAYS;
+  const code =
+    conditionCodes.find(
+      (each) => told.includes(each) && !(isSilent && looks[each].tone === 'pos'),
+    ) ?? recencyCode(lastSession);
   return { ...looks[code], label_code: code };
 }
 

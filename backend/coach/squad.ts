@@ -70,8 +70,9 @@ export async function readSquad(
     const { id } = athlete;
     const diary = entriesOf(id);
     const plan = plans.get(id);
+    const entries = diary.filter((entry) => entry.entry_date >= recent && !isUntouched(entry));
     const written = isExpectedToWrite(sight, id, absent)
-      ? diary.filter((entry) => entry.entry_date >= recent && isAthletesOwn(sight, entry))
+      ? entries.filter((entry) => isAthletesOwn(sight, entry))
       : [];
     // Whoever is back since today has missed nothing yet.
     const lastOf = (list: readonly DiaryEntry[]) => {
@@ -82,8 +83,12 @@ export async function readSquad(
       athlete,
       standing: {
         absence: absent.get(id) ?? null,
-        form: loaded.has(id) ? (formsIn(athlete, diary, 1, today).get(today) ?? null) : null,
+        form:
+          loaded.has(id) && entries.length > 0
+            ? (formsIn(athlete, diary, 1, today).get(today) ?? null)
+            : null,
         lastSession: daysSince(lastSessions.get(id) ?? earlierSessions.get(id)),
+        lastWritten: daysSince(latestOf(entries.map(({ entry_date }) => entry_date))),
         soreness: lastSoreness(diary, today),
         isBehindOnPlan: isBehind(plan, today),
         lastEntry: lastOf(written.filter((entry) => !isCheckIn(entry))),
@@ -99,10 +104,9 @@ export async function readSquad(
 const isExpectedToWrite = ({ access }: Sight, id: string, absent: ReadonlyMap<string, unknown>) =>
   access.scopes.has(diaryScope(id, 'coach')) && !absent.has(id);
 
-/** Neither a template's day that nobody filled in nor a coach's private note. */
+/** No coach's private note. */
 const isAthletesOwn = ({ access }: Sight, entry: DiaryEntry) =>
-  !isUntouched(entry) &&
-  (entry.visibility !== 'private' || isTrusted(access.level('athlete', entry.athlete_id)));
+  entry.visibility !== 'private' || isTrusted(access.level('athlete', entry.athlete_id));
 
 /** Of the last check-ins; empty when there were fewer within a week. */
 function lastSoreness(diary: readonly DiaryEntry[], today: string) {
