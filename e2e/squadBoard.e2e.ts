@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
 import { signIn } from '../backend/testing/signIn';
 import { journey } from './journey';
+import { openScreen } from './openScreen';
 import { setServerClock } from './serverClock';
 
 const lateOnSunday = new Date('2027-02-07T23:59:00+01:00');
@@ -74,4 +75,26 @@ journey('on Monday the board names who missed last week’s session', async (kes
   await device.see('Squad today');
   await device.press('Go Back');
   await device.rowOf('Klára Nováková').getByText('No data').waitFor();
+});
+
+journey('a squad’s names leave room for its diary on a wide window', async (kestrova) => {
+  const jana = await kestrova.createUser('Jana');
+  const athletes = Array.from({ length: 120 }, (_, n) => ({
+    ...{ id: `athlete-${n}`, firstname: 'Anna', lastname: `Berg ${n + 100}` },
+  }));
+  await (await signIn(kestrova.server, jana)).sync({ athletes });
+  const laptop = await kestrova.openDevice({ viewport: { width: 1180, height: 820 } });
+  const { page } = laptop;
+  await laptop.signIn(jana);
+  await openScreen(page, 'RosterDiaryFeed', undefined);
+  const names = page.getByRole('tablist').filter({ hasText: 'All athletes' });
+  await names.waitFor();
+  assert.ok((await names.boundingBox())!.height < 150, 'The names fill the window');
+  // Keys reach the last one all the same.
+  const last = page.getByRole('tab', { name: 'Anna Berg 219' });
+  await last.focus();
+  const [strip, chip] = [await names.boundingBox(), await last.boundingBox()];
+  assert.ok(chip!.y >= strip!.y - 1 && chip!.y < strip!.y + strip!.height, 'The focus is hidden');
+  await page.keyboard.press('Enter');
+  await page.getByRole('tab', { name: 'Anna Berg 219', selected: true }).waitFor();
 });

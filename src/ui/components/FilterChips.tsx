@@ -1,7 +1,14 @@
 import type { TFunction } from 'i18next';
 import { memo, type ReactNode, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
-import { ScrollView, type ScrollViewInstance, StyleSheet, Text, View } from 'react-native';
+import {
+  type LayoutRectangle,
+  ScrollView,
+  type ScrollViewInstance,
+  StyleSheet,
+  Text,
+  View,
+} from 'react-native';
 import { useSteadyHandler } from '@/ui/hooks/useSteadyHandler';
 import { CheckIcon } from '@/ui/icons/actionIcons';
 import { useResponsive } from '@/ui/responsive';
@@ -44,6 +51,11 @@ type Props<Key extends string> = {
   wraps?: boolean;
 } & (SingleChoice<Key> | MultipleChoice<Key>);
 
+/** A squad's names would push what they filter off the screen. */
+const MANY_CHIPS = 30;
+/** In points. */
+const CHIP_HEIGHT = 44;
+
 export function FilterChips<Key extends string>(props: Props<Key>) {
   const styles = useStyles();
   const { isTablet } = useResponsive();
@@ -61,10 +73,10 @@ export function FilterChips<Key extends string>(props: Props<Key>) {
   const strip = useRef<ScrollViewInstance>(null);
   const isPlaced = useRef(false);
   /** Once: later the user knows where the chip is, and it must not move below a finger. */
-  const bringIntoView = useSteadyHandler((key: Key | null, left: number) => {
+  const bringIntoView = useSteadyHandler((key: Key | null, { x, y }: LayoutRectangle) => {
     if (isPlaced.current || !isSelected(key)) return;
     isPlaced.current = true;
-    strip.current?.scrollTo({ x: Math.max(0, left - spacing.md), animated: false });
+    strip.current?.scrollTo({ x: Math.max(0, x - spacing.md), y, animated: false });
   });
 
   const role = props.multiSelect ? 'group' : 'tablist';
@@ -76,10 +88,25 @@ export function FilterChips<Key extends string>(props: Props<Key>) {
       multiSelect={props.multiSelect}
       selected={isSelected(option.key)}
       onPress={press as (key: string | null) => void}
-      onPlace={bringIntoView as (key: string | null, left: number) => void}
+      onPlace={bringIntoView as ChipProps['onPlace']}
     />
   ));
-  // A mouse can't swipe a row that is too long.
+  // A mouse can't swipe a row that is too long, but turn its wheel over some lines.
+  if (isTablet && !props.wraps && chips.length > MANY_CHIPS) {
+    return (
+      <ScrollView
+        ref={strip}
+        nestedScrollEnabled
+        keyboardShouldPersistTaps="handled"
+        role={role}
+        aria-label={props.about}
+        style={[styles.row, styles.fewLines]}
+        contentContainerStyle={styles.rows}
+      >
+        {chips}
+      </ScrollView>
+    );
+  }
   if (isTablet || props.wraps) {
     return (
       <View role={role} aria-label={props.about} style={[styles.row, styles.rows]}>
@@ -107,7 +134,7 @@ interface ChipProps extends Omit<FilterChipOption, 'key'> {
   multiSelect?: boolean;
   selected: boolean;
   onPress: (value: string | null) => void;
-  onPlace: (value: string | null, left: number) => void;
+  onPlace: (value: string | null, place: LayoutRectangle) => void;
 }
 
 /** There may be dozens, and a press changes two. */
@@ -124,7 +151,7 @@ const Chip = memo(function Chip(props: ChipProps) {
       {...announcement(t, multiSelect, value, label, selected)}
       aria-label={label}
       onPress={() => onPress(value)}
-      onLayout={({ nativeEvent }) => onPlace(value, nativeEvent.layout.x)}
+      onLayout={({ nativeEvent }) => onPlace(value, nativeEvent.layout)}
       style={styles.touchArea}
     >
       <View
@@ -174,11 +201,13 @@ function announcement(
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     row: { flexGrow: 0, marginHorizontal: -spacing.xs },
+    // Half a line shows that there are more.
+    fewLines: { maxHeight: 2.5 * CHIP_HEIGHT },
     rows: { flexShrink: 1, flexDirection: 'row', flexWrap: 'wrap' },
     // Larger than the chip, for thumbs in gloves; together they make the gap between two chips.
     touchArea: {
       justifyContent: 'center',
-      minHeight: 44,
+      minHeight: CHIP_HEIGHT,
       paddingHorizontal: spacing.xs,
       borderRadius: borderRadius.full,
       // A browser's line around the focus; the scroll view cuts off what lies outside.
