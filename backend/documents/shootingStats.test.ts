@@ -94,9 +94,16 @@ test('the document shows the sender’s figures and the sessions in sight, with 
 
 test('few figures and no sessions are enough', async () => {
   const { phone, figures } = await trainSquad();
-  const stats = { overallAccuracy: 0, totalSessions: 0.5, totalShots: 0, totalHits: 0 };
+  // Of ticked boards nobody knows which shot was which.
+  const shotPositionStats = [{ position: 1, total: 0, hits: 0, accuracy: 0 }];
+  const stats = {
+    ...{ overallAccuracy: 0, totalSessions: 0.5, totalShots: 0, totalHits: 0 },
+    shotPositionStats,
+  };
   const { body } = await exportStats(phone, { ...figures, stats, period: 'all', sessionIds: [] });
-  expect(await textAt(body.data.url)).toMatch(/All.*0%.*0\.5.*-/);
+  const text = await textAt(body.data.url);
+  expect(text).toMatch(/All.*0%.*0\.5.*-/);
+  expect(text).not.toContain('1st');
 });
 
 test('only who sees the athlete gets a document', async () => {

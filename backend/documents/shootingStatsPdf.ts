@@ -92,7 +92,8 @@ async function writePositions(
   positions: NonNullable<ShootingStatsExport['stats']['shotPositionStats']>,
   language: Language,
 ): Promise<void> {
-  if (positions.length === 0) return;
+  // Ticked boards don't tell which shot was which.
+  if (positions.every(({ total }) => total === 0)) return;
   const texts = documentTexts[language].stats;
   const number = (value: number) => writeNumber(value, language);
   startSection(pdf);

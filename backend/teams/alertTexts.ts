@@ -27,11 +27,14 @@ export const alertTexts = {
     fr: (prone, standing) => `Couché ${prone} %, debout ${standing} %.`,
   },
   ramp: {
-    en: (percent) => `Load rose by ${percent}% from one week to the next.`,
-    cs: (percent) => `Zátěž stoupla mezi dvěma týdny o ${percent} %.`,
-    de: (percent) => `Die Belastung stieg von einer Woche zur nächsten um ${percent} %.`,
-    pl: (percent) => `Obciążenie wzrosło z tygodnia na tydzień o ${percent}%.`,
-    fr: (percent) => `La charge a augmenté de ${percent} % d’une semaine à l’autre.`,
+    en: (percent) => `In the last 4 weeks load rose by ${percent}% from one week to the next.`,
+    cs: (percent) => `Za poslední 4 týdny stoupla zátěž mezi dvěma týdny o ${percent} %.`,
+    de: (percent) =>
+      `In den letzten 4 Wochen stieg die Belastung von einer Woche zur nächsten um ${percent} %.`,
+    pl: (percent) =>
+      `W ostatnich 4 tygodniach obciążenie wzrosło z tygodnia na tydzień o ${percent}%.`,
+    fr: (percent) =>
+      `Ces 4 dernières semaines, la charge a augmenté de ${percent} % d’une semaine à l’autre.`,
   },
   spike: {
     en: (percent) => `The last 7 days brought ${percent}% of a usual week’s load.`,
