@@ -1,5 +1,6 @@
 /** @jest-environment node */
 import { randomUUID } from 'node:crypto';
+import { canKeepBoth } from '@/server/sync/keepBoth';
 import {
   makeDiaryActivity,
   makeDiaryEntry,
@@ -79,6 +80,27 @@ describe('a record that another device has deleted', () => {
       expect(state.diaryActivities).toMatchObject([
         { diary_entry_id: id, notes: '4 × 8', distance_km: 21 },
       ]);
+    }
+  });
+
+  test('comes back whole after it was deleted here, where an older app asks for both versions', async () => {
+    const entry = makeDiaryEntry({ ...newId(), ...own });
+    await phone.storage.addRecord('diaryEntries', entry);
+    const activity = makeDiaryActivity({ ...newId(), diary_entry_id: entry.id });
+    await phone.storage.addRecord('diaryActivities', activity);
+    for (const device of [phone, tablet]) await device.sync();
+    await tablet.storage.updateDiaryEntry(entry.id, { title: 'Hills' });
+    await tablet.sync();
+    await phone.storage.deleteDiaryEntry(entry.id);
+    const [conflict] = (await phone.sync()).conflicts;
+    expect(canKeepBoth(conflict!)).toBe(false);
+    await phone.syncService.resolveConflict(conflict!, 'keep_both');
+    for (const device of [phone, tablet]) {
+      expect(await device.sync()).toEqual({ success: true, conflicts: [] });
+      expect(device.state).toMatchObject({
+        diaryEntries: [{ id: entry.id, title: 'Hills' }],
+        diaryActivities: [{ id: activity.id }],
+      });
     }
   });
 

@@ -195,6 +195,9 @@ export class Push implements PushContext {
    */
   async overrule(kind: RecordKind, id: string, keepsBoth: boolean): Promise<string | null> {
     if (this.touches.isApplied(kind.type, id)) return null;
+    const item = this.request.changes.get(kind.list)?.[0];
+    // A copy would lack all that belongs to the record. Older apps ask for it: told this, they take ours over.
+    if (keepsBoth && item?.deleted) return 'unauthorized';
     const stored = this.find(kind, id);
     const refusal = stored && refusalFor(kind, this.access, stored, stored);
     if (refusal) return refusal;
@@ -203,7 +206,6 @@ export class Push implements PushContext {
     if (stored && seen !== null && stored.revision > seen) return 'modified_on_server';
     const isCopied = keepsBoth && stored && !stored.deleted_at && !kind.isOneOnly;
     if (isCopied && !this.isClosed(kind, stored)) await this.copy(kind, stored);
-    const item = this.request.changes.get(kind.list)?.[0];
     this.hasDecided = true;
     // About single fields: others that the device edits are still held against the others' changes.
     if (stored && !item?.former) this.records.overrule(kind.type, id);

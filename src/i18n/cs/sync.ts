@@ -99,6 +99,7 @@ export const sync = {
     notFound: 'Záznam na serveru není',
     modified: 'Záznam se mezitím na serveru změnil',
     deleted: 'Záznam byl na serveru smazán',
+    deletedHere: 'Zde smazáno, ale na jiném zařízení mezitím upraveno',
     parentDeleted: 'Nadřazený záznam byl na serveru smazán',
   },
 };

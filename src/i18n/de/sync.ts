@@ -95,6 +95,7 @@ export const sync = {
     notFound: 'Der Eintrag ist nicht auf dem Server',
     modified: 'Der Eintrag wurde auf dem Server geändert',
     deleted: 'Der Eintrag wurde auf dem Server gelöscht',
+    deletedHere: 'Hier gelöscht, aber inzwischen auf einem anderen Gerät geändert',
     parentDeleted: 'Der übergeordnete Eintrag wurde auf dem Server gelöscht',
   },
 };

@@ -101,6 +101,7 @@ export const sync = {
     notFound: 'Cet élément n’existe pas sur le serveur',
     modified: 'Cet élément a été modifié sur le serveur',
     deleted: 'Cet élément a été supprimé du serveur',
+    deletedHere: 'Supprimé ici, mais modifié entre-temps sur un autre appareil',
     parentDeleted: 'L’élément parent a été supprimé du serveur',
   },
 };

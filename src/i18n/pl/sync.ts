@@ -108,6 +108,7 @@ export const sync = {
     notFound: 'Nie ma tego wpisu na serwerze',
     modified: 'Wpis został zmieniony na serwerze',
     deleted: 'Wpis został usunięty z serwera',
+    deletedHere: 'Usunięto tutaj, ale w międzyczasie zmieniono na innym urządzeniu',
     parentDeleted: 'Wpis nadrzędny został usunięty z serwera',
   },
 };

@@ -9,8 +9,9 @@ import { kindOfType } from '@/shared/recordKinds';
 import type { SyncConflict } from '@/shared/syncConflict';
 import { completionForServer } from './wireForms';
 
-/** A finish time has room for one value alone, and of some records there can be only one. */
-export function canKeepBoth({ type, fields }: SyncConflict): boolean {
+/** A finish time has room for one value alone, of some records there can be only one, and a deleted one is no version. */
+export function canKeepBoth({ type, fields, local }: SyncConflict): boolean {
+  if (local?.deleted) return false;
   if (fields) return fields.every((field) => freeTexts.has(field));
   const kind = kindOfType.get(type);
   return kind !== undefined && !kind.isOneOnly;

@@ -26,15 +26,20 @@ export function ConflictComparison({ conflict }: { conflict: SyncConflict }) {
   const context = { t, state: useStore.getState() };
   const rows = conflictRows(conflict, context);
   const contested = new Set(rows.map(({ field }) => field));
-  // What was deleted there has no values to compare with.
-  const shown = reason === 'deleted' ? sides.slice(0, 1) : sides;
+  const isDeletedHere = Boolean(local?.deleted);
+  // What was deleted has no values to compare with.
+  const shown = sides.filter(({ side }) =>
+    side === 'local' ? !isDeletedHere : reason !== 'deleted',
+  );
   const agreed = Object.entries({ ...local, ...server }).filter(([field]) => !contested.has(field));
   return (
     <View style={styles.comparison}>
       <View>
         <Text style={styles.kind}>{kindName(t, type)}</Text>
         <Text style={styles.title}>{recordTitle(context, type, Object.fromEntries(agreed))}</Text>
-        <Text style={styles.reason}>{reasonText(t, reason)}</Text>
+        <Text style={styles.reason}>
+          {isDeletedHere ? t('sync.conflictReasons.deletedHere') : reasonText(t, reason)}
+        </Text>
       </View>
       <View style={styles.row}>
         {shown.map(({ side, title }) => (

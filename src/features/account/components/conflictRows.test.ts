@@ -82,12 +82,16 @@ test('of a plan only the weeks and sessions that differ are shown', () => {
   expect(row).toMatch(/^Weeks: Week 3 · Thu · .*Hills.* \| Week 3 · Thu · .*Test/);
 });
 
-test('a record that was deleted there shows what was written here', () => {
+test('a record that one side has deleted shows what the other has written', () => {
   expect(rowsOf('team', { name: 'Juniors', description: 'U20', color: null })).toEqual([
     'Team Name: Juniors | ',
     'Description: U20 | ',
   ]);
-  expect(rowsOf('team', { id: 't', deleted: true }, makeTeam())).toEqual(['Deleted: Yes | ']);
+  const team = makeTeam({ name: 'Juniors', description: 'U20', color: null });
+  expect(rowsOf('team', { id: 't', deleted: true }, team)).toEqual([
+    'Team Name:  | Juniors',
+    'Description:  | U20',
+  ]);
 });
 
 test('unknown fields, codes and values are shown as they are, and never as their storage form', () => {

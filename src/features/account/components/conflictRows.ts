@@ -14,7 +14,9 @@ export interface ConflictRow {
 
 /** Both versions of what the user has to decide about; nothing else of the record. */
 export function conflictRows(conflict: SyncConflict, context: TextContext): ConflictRow[] {
-  const { type, local = {}, server = {} } = conflict;
+  const { type, server = {} } = conflict;
+  // A deletion travels without what the record held.
+  const local = conflict.local?.deleted ? {} : (conflict.local ?? {});
   const { weeks } = Object(local.former) as { weeks?: { id: string }[] };
   const edited = weeks && new Set(weeks.map(({ id }) => id));
   return contestedFields(conflict)
@@ -36,9 +38,9 @@ function contestedFields({ type, fields, local = {}, server }: SyncConflict): st
   if (!server || server.deleted_at) {
     return Object.keys(writtenHere({ type, action: 'update', data: local }));
   }
-  const differing = differingFields(type, local, server);
-  // A deleted record differs in everything.
-  return differing.includes('deleted') ? ['deleted'] : differing;
+  // Deleted here: the same of what stands there.
+  if (local.deleted) return Object.keys(writtenHere({ type, action: 'update', data: server }));
+  return differingFields(type, local, server);
 }
 
 /** Of a field that holds several values, like an item's details, only those that differ. */
