@@ -6,32 +6,39 @@ import { appStore } from './store/appStore';
 const place: DraftPlace = { form: 'quick', athleteId: 'ida', date: '2026-01-10' };
 const entry = { notes: 'Easy hour', mood: 4 };
 
+const dayInMs = 24 * 60 * 60 * 1000;
+
 afterEach(() => jest.useRealTimers());
 
 test.each([
-  { age: 23.9, of: {}, found: entry },
-  { age: 24, of: {}, found: null },
+  { age: 29.9, of: {}, found: entry },
+  { age: 30, of: {}, found: null },
   { age: 0, of: { date: '2026-01-11' }, found: null },
   { age: 0, of: { form: 'wizard' as const }, found: null },
-])('after $age hours the draft for $of is $found', async ({ age, of, found }) => {
+])('after $age days the draft for $of is $found', async ({ age, of, found }) => {
   jest.useFakeTimers({ now: 0, doNotFake: ['nextTick', 'setImmediate', 'queueMicrotask'] });
   await storeDraft(place, entry);
-  jest.setSystemTime(age * 60 * 60 * 1000);
+  jest.setSystemTime(age * dayInMs);
   expect(await loadDraft({ ...place, ...of })).toEqual(found);
 });
 
-test('each day has its own draft, offered until it is finished or a day old', async () => {
+test('each day has its own draft, offered by the entry’s day until it is finished or a month old', async () => {
   jest.useFakeTimers({ now: 0, doNotFake: ['nextTick', 'setImmediate', 'queueMicrotask'] });
   const before = { ...place, form: 'wizard' as const };
   const after = { ...before, date: '2026-01-11' };
-  await storeDraft(before, entry);
+  const ofEarlierDay = { ...entry, answers: { entryDate: '2026-01-08' } };
+  await storeDraft(before, ofEarlierDay);
   await storeDraft({ ...before, form: 'comment' }, entry);
-  jest.setSystemTime(60 * 60 * 1000);
+  jest.setSystemTime(dayInMs);
   await storeDraft(after, { notes: 'Next day' });
-  expect(await loadDraft(before)).toEqual(entry);
-  expect(await waitingEntries()).toEqual([after, before]);
-  jest.setSystemTime(24 * 60 * 60 * 1000);
-  expect(await waitingEntries()).toEqual([after]);
+  expect(await loadDraft(before)).toEqual(ofEarlierDay);
+  const waiting = [
+    { ...after, day: '2026-01-11' },
+    { ...before, day: '2026-01-08' },
+  ];
+  expect(await waitingEntries()).toEqual(waiting);
+  jest.setSystemTime(30 * dayInMs);
+  expect(await waitingEntries()).toEqual([waiting[0]]);
   await removeDraft(after);
   expect(await keyValueStore.getAllKeys()).toEqual([]);
 });
@@ -39,7 +46,7 @@ test('each day has its own draft, offered until it is finished or a day old', as
 test('the draft of an entry that has arrived is over', async () => {
   const ofWizard = { ...place, form: 'wizard' as const };
   await storeDraft(ofWizard, { ...entry, entryId: 'run' });
-  expect(await waitingEntries()).toEqual([ofWizard]);
+  expect(await waitingEntries()).toHaveLength(1);
   appStore.setState({ diaryEntries: [makeDiaryEntry({ id: 'run' })] });
   expect(await loadDraft(ofWizard)).toBeNull();
   expect(await waitingEntries()).toEqual([]);

@@ -17,6 +17,8 @@ export interface DraftPlace {
 /** An entry that waits to be finished. */
 export interface EntryDraft extends DraftPlace {
   form: 'wizard' | 'full';
+  /** Of the entry: another one may have been chosen in the form. */
+  day: string;
 }
 
 interface DraftStamps extends DraftPlace {
@@ -24,9 +26,14 @@ interface DraftStamps extends DraftPlace {
   savedAt: number;
   /** Which the new entry will have. */
   entryId?: string;
+  /** Of the full form. */
+  entry_date?: string;
+  /** Of the wizard. */
+  answers?: { entryDate?: string };
 }
 
-const MAX_AGE_MS = 24 * 60 * 60 * 1000;
+/** What somebody wrote is theirs to throw away; this only ends what nobody comes back to. */
+const MAX_AGE_MS = 30 * 24 * 60 * 60 * 1000;
 /** A changed plan or another comment has no use for the draft before: it is overwritten. */
 const keyOf = ({ form, athleteId, date }: DraftPlace) =>
   `${ENTRY_DRAFT_PREFIX}${athleteId}_${form}${form === 'comment' || form === 'plan' ? '' : `_${date}`}`;
@@ -37,7 +44,7 @@ const isOver = ({ savedAt, entryId }: DraftStamps) =>
 /** Nothing is written behind a removal. */
 const writes = new TaskChain();
 
-/** What was entered for the day and neither saved nor older than a day. */
+/** What was entered for the day, and not saved. */
 export async function loadDraft<Content extends object>(
   place: DraftPlace,
 ): Promise<Content | null> {
@@ -62,8 +69,11 @@ export async function waitingEntries(): Promise<EntryDraft[]> {
       await keyValueStore.multiRemove(drafts.filter(isOver).map(({ key }) => key));
       return drafts
         .filter((draft): draft is typeof draft & EntryDraft => isEntry(draft) && !isOver(draft))
-        .map(({ form, athleteId, date }) => ({ form, athleteId, date }))
-        .sort((a, b) => b.date.localeCompare(a.date));
+        .map(({ form, athleteId, date, entry_date, answers }) => {
+          const day = entry_date ?? answers?.entryDate ?? date;
+          return { form, athleteId, date, day };
+        })
+        .sort((a, b) => b.day.localeCompare(a.day));
     });
   } catch (error) {
     logger.warn('[Drafts] Failed to list drafts:', error);

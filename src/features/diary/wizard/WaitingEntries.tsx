@@ -56,8 +56,8 @@ export function WaitingEntries({ openForm }: Props) {
     <>
       {waiting.length > 0 && (
         <View style={styles.list}>
-          {waiting.map(({ draft: { form, athleteId, date }, athlete }) => {
-            const text = t('diary.finishEntry', { day: formatRelativeDate(date) });
+          {waiting.map(({ draft: { form, athleteId, date, day }, athlete }) => {
+            const text = t('diary.finishEntry', { day: formatRelativeDate(day) });
             const name = athleteName(athlete);
             return (
               <RowButton
