@@ -270,7 +270,17 @@ journey('athlete and coach write in the same entry at the same time', async (kes
   await hers.press('Feelings');
   await hers.press('Mood: 4');
   await hers.press('+ Add Activity');
-  await hers.page.getByLabel('Notes', { exact: true }).fill('Heavy legs');
+  const notes = hers.page.getByLabel('Notes', { exact: true });
+  await notes.fill('Heavy legs');
+  // Her phone closes the app, and has heard of the coach's edit when she comes back.
+  await closeTab(hers.page);
+  await hers.page.getByTestId('tab-home').waitFor();
+  await openScreen(hers.page, 'AthleteDiary', { athleteId: 'ida' });
+  await hers.see('Run by the river');
+  await her.open({ entryId: 'entry' });
+  await hers.page.waitForFunction(() =>
+    [...document.querySelectorAll('textarea')].some(({ value }) => value === 'Heavy legs'),
+  );
   await her.saveAndClose();
   await hers.openTab('settings');
   await hers.press('Sync now');

@@ -5,10 +5,13 @@ import { rowsBy } from './rows';
 import { ENTRY_DRAFT_PREFIX } from './storage/keys';
 import { useStore } from './store/useStore';
 
-/** A new diary entry that is being written, a comment or a plan. Each form has one draft an athlete and day. */
+/**
+ * A diary entry that is being written or edited, a comment or a plan. Each form of a new entry has one draft an athlete
+ * and day.
+ */
 export interface DraftPlace {
-  form: 'quick' | 'wizard' | 'full' | 'comment' | 'plan';
-  /** Of a comment the entry's id, and of a plan its own or its template's. */
+  form: 'quick' | 'wizard' | 'full' | 'edit' | 'comment' | 'plan';
+  /** Of an edit or a comment the entry's id, and of a plan its own or its template's. */
   athleteId: string;
   /** The day that the form was opened for, or when the plan was changed last: a draft fits no other. */
   date: string;
@@ -34,9 +37,10 @@ interface DraftStamps extends DraftPlace {
 
 /** What somebody wrote is theirs to throw away; this only ends what nobody comes back to. */
 const MAX_AGE_MS = 30 * 24 * 60 * 60 * 1000;
+const formsOfDays: readonly DraftPlace['form'][] = ['quick', 'wizard', 'full'];
 /** A changed plan or another comment has no use for the draft before: it is overwritten. */
 const keyOf = ({ form, athleteId, date }: DraftPlace) =>
-  `${ENTRY_DRAFT_PREFIX}${athleteId}_${form}${form === 'comment' || form === 'plan' ? '' : `_${date}`}`;
+  `${ENTRY_DRAFT_PREFIX}${athleteId}_${form}${formsOfDays.includes(form) ? `_${date}` : ''}`;
 /** The phone may also have closed the app after the server got the entry, and before it could answer. */
 const isOver = ({ savedAt, entryId }: DraftStamps) =>
   Date.now() - savedAt >= MAX_AGE_MS ||

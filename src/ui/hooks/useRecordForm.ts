@@ -68,6 +68,10 @@ interface Held<Row, Fields> {
   inherited?: Partial<Row>;
 }
 
+type LeftForm<Row, Fields> = Pick<Held<Row, Fields>, 'id' | 'shown' | 'fieldsBefore'> & {
+  fields: Partial<Fields>;
+};
+
 /** The state of a record's form, and all that saving it must heed. */
 export function useRecordForm<
   Name extends RecordCollection,
@@ -199,19 +203,18 @@ export function useRecordForm<
       const changed = typeof changes === 'function' ? changes(form.fields) : changes;
       return { ...form, fields: { ...form.fields, ...changed } };
     });
-  /** Goes on with a new record that was left half-written: under its id, since it may have been sent. */
-  const resume = (id: string | undefined, changes: Partial<Fields>) =>
-    setHeld((form) => ({
-      ...form,
-      id: id ?? form.id,
-      fields: { ...form.fields, ...changes },
-    }));
+  /**
+   * Goes on with what was left half-written. A new record keeps its id, since it may have been sent, and an edit the
+   * record as it was shown then: others may have changed it since.
+   */
+  const resume = ({ fields, ...left }: Partial<LeftForm<Row, Fields>>) =>
+    setHeld((form) => ({ ...form, ...left, fields: { ...form.fields, ...fields } }));
   /** For a `FormField`. */
   const text = (name: TextName<Fields>) => ({
     value: held.fields[name] as string,
     onChangeText: (value: string) => change({ [name]: value } as Partial<Fields>),
   });
-  const { fields, fieldsBefore } = held;
+  const { fields, fieldsBefore, shown } = held;
   /** For a `FormModal`. */
   const modal = { onClose: close, onSave: save, isLoading: isSaving };
   return {
@@ -220,6 +223,7 @@ export function useRecordForm<
     isDirty,
     fields,
     fieldsBefore,
+    shown,
     change,
     resume,
     text,

@@ -1,6 +1,7 @@
 import { StackActions, useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import type { DraftPlace } from '@/data/drafts';
 import { activitiesOfEntry } from '@/data/store/diarySlice';
 import { useStore } from '@/data/store/useStore';
 import { usualVisibility } from '@/features/account/model/user';
@@ -12,12 +13,23 @@ import { useToast } from '@/ui/components/ToastProvider';
 import { useDraft } from '@/ui/hooks/useDraft';
 import { useRecordForm } from '@/ui/hooks/useRecordForm';
 import { diaryLeavingTexts } from '../leavingTexts';
-import { entryFieldsOf, entryValuesOf, missingInEntry } from '../model/entryFields';
+import type { DiaryEntry } from '../model/diaryEntry';
+import {
+  type EntryFields,
+  entryFieldsOf,
+  entryValuesOf,
+  missingInEntry,
+} from '../model/entryFields';
 import { checkInsOf, recordedStatuses, sessionsToCheckIn } from '../model/plannedCheckIns';
 import { savedOnDevice } from '../savedOnDevice';
 import { saveEntry } from '../saveEntry';
 
 export type DiaryEntryForm = ReturnType<typeof useDiaryEntryForm>;
+
+/** Half-written: an edit with the entry as it was, or a new one. */
+type LeftEntry =
+  | { shown: DiaryEntry; fieldsBefore: EntryFields; fields: EntryFields }
+  | (EntryFields & { entryId?: string });
 
 export function useDiaryEntryForm(route: ScreenRoutes['DiaryEntryForm']) {
   const { athleteId, entryId, date } = route;
@@ -76,11 +88,22 @@ export function useDiaryEntryForm(route: ScreenRoutes['DiaryEntryForm']) {
       } else navigation.goBack();
     },
   });
-  const { isReady, isDirty, fields } = form;
-  const draft = useDraft({
-    place: isReady && !entryId ? { form: 'full', athleteId, date: openedFor } : null,
-    content: isDirty ? { ...fields, entryId: form.id } : null,
-    restore: ({ entryId: id, ...found }) => form.resume(id, found),
+  const { isReady, isDirty, fields, fieldsBefore, shown } = form;
+  const place: DraftPlace = entryId
+    ? { form: 'edit', athleteId: entryId, date: '' }
+    : { form: 'full', athleteId, date: openedFor };
+  const draft = useDraft<LeftEntry>({
+    place: isReady ? place : null,
+    content: isDirty
+      ? shown
+        ? { shown, fieldsBefore, fields }
+        : { ...fields, entryId: form.id }
+      : null,
+    restore: (found) => {
+      if ('shown' in found) return form.resume(found);
+      const { entryId: id = form.id, ...written } = found;
+      form.resume({ id, fields: written });
+    },
   });
   return {
     ...form,
