@@ -322,6 +322,7 @@ journey('an entry deleted elsewhere is saved anew, and its copy beside it', asyn
   await page.getByRole('button', { name: /^More actions: .*, Run$/ }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'Edit' }).click();
   await title.fill('Run by the river');
+  await phone.call('POST /diary-entries/entry/comments', { body: 'Well done' });
   await phone.sync({ diary_entries: [{ id: 'entry', deleted: true }] });
   await saveAndClose();
 
@@ -332,7 +333,7 @@ journey('an entry deleted elsewhere is saved anew, and its copy beside it', asyn
   const [saved] = (await diaryOf(phone)).entries;
   await phone.sync({ diary_entries: [{ id: saved!.id, deleted: true }] });
   await saveAndClose();
-  await device.see('Run in the rain', 'Activities (1)');
+  await device.see('Run in the rain', 'Activities (1)', 'Well done');
   await device.press('Go Back');
 
   await page.getByRole('button', { name: /^More actions: .*rain$/ }).click();

@@ -64,12 +64,13 @@ describe('a record that another device has deleted', () => {
     await phone.storage.addRecord('diaryEntries', entry);
     await phone.storage.addRecord('diaryActivities', activity);
     for (const device of [phone, tablet]) await device.sync();
+    await tablet.apiClient.createDiaryEntryComment(entry.id, 'Well done');
     await tablet.storage.deleteDiaryEntry(entry.id);
     await tablet.sync();
     return { entry, activity };
   }
 
-  test('goes on in a new diary entry with its activities', async () => {
+  test('goes on in a new diary entry with its activities and comments', async () => {
     const { entry, activity } = await makeEntry();
     await phone.storage.updateDiaryEntry(entry.id, { title: 'Hills' });
     await phone.storage.updateDiaryActivity(activity.id, { distance_km: 21 });
@@ -80,6 +81,8 @@ describe('a record that another device has deleted', () => {
       expect(state.diaryActivities).toMatchObject([
         { diary_entry_id: id, notes: '4 × 8', distance_km: 21 },
       ]);
+      const comments = await phone.apiClient.getDiaryEntryComments(id);
+      expect(comments.data).toMatchObject([{ body: 'Well done' }]);
     }
   });
 

@@ -171,6 +171,7 @@ const fields: Record<RecordType, Record<string, Check>> = {
     ...maybe(amount, 'stress_level', 'sleep_hours', 'temperature', 'humidity'),
     ...maybe(ids, 'event_ids', 'shooting_session_ids'),
     event_id: optional(either(id, number)),
+    ...maybe(id, 'continues_id'),
     activities: optional(listOf(isBounded)),
   },
   diary_entry_shooting_session: {},

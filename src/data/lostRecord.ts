@@ -60,3 +60,7 @@ export function contentOf<Row extends SyncedRecord>(record: Row): Partial<Row> {
   const content = Object.entries(record).filter(([field]) => !(field in leftOut));
   return Object.fromEntries(content) as Partial<Row>;
 }
+
+/** Of a new record in the place of the lost one: the comments on a diary entry lie on the server alone, and follow it. */
+export const continuing = (name: RecordCollection, { id }: SyncedRecord) =>
+  name === 'diaryEntries' ? { continues_id: id } : {};

@@ -2,14 +2,14 @@ import { placementOf } from '../placement';
 import { kindOfType } from '../recordKinds';
 import { refusalFor } from '../rights';
 import { takeIn } from '../takeIn';
-import type { KindRules } from './kindRules';
+import type { KindRules, PushContext } from './kindRules';
 
 const kind = kindOfType.get('diary_entry')!;
 
 export const diaryEntry: KindRules = {
   /** An athlete has one check-in a day. What others may not read stays apart. */
   async takeTwinIn(push, item, former = {}) {
-    const { transaction, records, access, session } = push;
+    const { records, access, session } = push;
     if (item.entry_type !== 'daily_check_in' || records.isTaken(item.id, session.userId)) return;
     const place = placementOf(kind, item, session.userId, []);
     const alike = await records.alike({ ...place, type: kind.type, id: item.id }, [
@@ -24,13 +24,7 @@ export const diaryEntry: KindRules = {
     for (const field of ['title', 'entry_time']) {
       if (!(field in former)) item[field] = first.data[field];
     }
-    for (const table of ['diary_comments', 'diary_comment_notices'] as const) {
-      await transaction
-        .updateTable(table)
-        .set({ entry_id: item.id })
-        .where('entry_id', '=', first.id)
-        .execute();
-    }
+    await moveComments(push, first.id, item.id);
     return takeIn(push, first, item.id);
   },
 
@@ -45,7 +39,25 @@ export const diaryEntry: KindRules = {
     data.activities = stored?.data.activities;
   },
 
-  async follow({ records }, saved, before) {
+  async follow(push, saved, before) {
+    const { records } = push;
     if (before && before.day !== saved.day) await records.moveDay(saved);
+    const { continues_id: lostId } = saved.data;
+    if (before || typeof lostId !== 'string') return;
+    if (!records.find('diary_entry', lostId)) await records.load([lostId]);
+    const lost = records.find('diary_entry', lostId);
+    // Whoever else could name it would read what was said between others.
+    const isOwn = lost?.owner_id === saved.owner_id && lost.athlete_id === saved.athlete_id;
+    if (isOwn && lost.deleted_at) await moveComments(push, lostId, saved.id);
   },
 };
+
+async function moveComments({ transaction }: PushContext, from: string, to: string): Promise<void> {
+  for (const table of ['diary_comments', 'diary_comment_notices'] as const) {
+    await transaction
+      .updateTable(table)
+      .set({ entry_id: to })
+      .where('entry_id', '=', from)
+      .execute();
+  }
+}

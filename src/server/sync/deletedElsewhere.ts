@@ -1,4 +1,4 @@
-import { contentOf, mayBeMadeAnew } from '@/data/lostRecord';
+import { contentOf, continuing, mayBeMadeAnew } from '@/data/lostRecord';
 import { findRecord } from '@/data/recordDay';
 import { rowsBy } from '@/data/rows';
 import { plannedSessionIds } from '@/data/storage/cascadingDeletes';
@@ -157,7 +157,8 @@ async function appendCopies(draft: Draft, family: readonly Member[]): Promise<vo
   const created_at = new Date().toISOString();
   const stamps = { created_at, updated_at: created_at };
   for (const { name, row } of family) {
-    const copy = copyOf({ ...contentOf(row), ...stamps, id: row.id }) as typeof row;
+    const content = copyOf({ ...contentOf(row), ...stamps, id: row.id });
+    const copy = { ...content, ...continuing(name, row) } as typeof row;
     if (name === 'shootingSessions') {
       const shots = rowsBy(await draft.rows('shots'), 'shooting_session_id', row.id);
       await writeSession(draft, copy as ShootingSession, copyOf(shots));

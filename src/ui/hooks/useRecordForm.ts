@@ -1,7 +1,7 @@
 import { useNavigation } from '@react-navigation/native';
 import { useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { contentOf, mayBeMadeAnew } from '@/data/lostRecord';
+import { contentOf, continuing, mayBeMadeAnew } from '@/data/lostRecord';
 import { rowsBy } from '@/data/rows';
 import type { RecordCollection, RecordOf } from '@/data/storage/collections';
 import { changedFields, type RecordEdit, RecordGone } from '@/data/storage/recordEdit';
@@ -136,7 +136,7 @@ export function useRecordForm<
         // The server refuses a deleted one.
         id: generateId(),
         shown: undefined,
-        inherited: contentOf(shown),
+        inherited: { ...contentOf(shown), ...continuing(collection, shown) },
         fields: options.withNewIds?.(fields) ?? fields,
       };
       setHeld(anew);

@@ -277,7 +277,7 @@ const fieldTexts: Partial<Record<string, FieldText>> = {
 
 /** What the app keeps for itself, and links to records that have no name. */
 const silentFields =
-  /^(id|source|unit|timezone.*|zone_split_mode|max_hr_source|effective_from|zone_history|(health_source|diary_entry|shooting_session|zeroing_group|planned_session|training_week|training_plan|cycle)_ids?)$/;
+  /^(id|source|unit|timezone.*|zone_split_mode|max_hr_source|effective_from|zone_history|(health_source|diary_entry|shooting_session|zeroing_group|planned_session|training_week|training_plan|cycle|continues)_ids?)$/;
 
 export const isSilent = (field: string) => silentFields.test(field);
 

@@ -63,6 +63,8 @@ export interface DiaryEntry extends SyncedRecord {
   shooting_session_ids?: string[];
   /** The day of a template that it was made from. */
   template_entry_id?: string | null;
+  /** The deleted entry in whose place this one was made: it takes over the comments. */
+  continues_id?: string | null;
   /** Copies in order; the activity records themselves are what lasts. */
   activities?: DiaryActivity[];
 }
