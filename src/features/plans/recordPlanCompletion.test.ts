@@ -104,6 +104,19 @@ test('what was not trained has no figures, but its notes', async () => {
   expect(completion).toMatchObject({ ...nothingTrained, notes: 'Ill' });
 });
 
+test('one that was skipped by mistake gets its entry when it is corrected, once', async () => {
+  const { completion: shown } = await log({ status: 'skipped' });
+  const input = { status: 'completed' as const, actual_duration_minutes: 45 };
+  const { completion } = await log(input, { shown });
+  expect(await storage.getDiaryEntries()).toMatchObject([
+    { id: completion.diary_entry_id, duration_minutes: 45 },
+  ]);
+  const skipped = { status: 'skipped' as const, diary_entry_id: completion.diary_entry_id };
+  await log(skipped, { shown: completion });
+  await log({ ...input, diary_entry_id: completion.diary_entry_id }, { shown: completion });
+  expect(await storage.getDiaryEntries()).toHaveLength(1);
+});
+
 test('a second press makes no second log and no second entry', async () => {
   await Promise.all([log({ status: 'completed' }), log({ status: 'completed' })]);
   expect(await storage.getPlanCompletions()).toHaveLength(1);

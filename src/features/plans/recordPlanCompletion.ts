@@ -40,7 +40,8 @@ export interface PlanCompletionResult {
 
 /**
  * Notes how a planned session went, in the place of an earlier log. The first time that tells of
- * training also makes an entry in the athlete's diary, unless there is one to link.
+ * training also makes an entry in the athlete's diary, unless there is one to link; one that was
+ * skipped had none to tell.
  */
 export async function recordPlanCompletion(log: PlanLog): Promise<PlanCompletionResult> {
   const { id } = log.session;
@@ -48,15 +49,16 @@ export async function recordPlanCompletion(log: PlanLog): Promise<PlanCompletion
   let completion: PlanCompletion | undefined;
   await storage.change(async (draft) => {
     const [stored] = await logsOf(draft, id);
+    const isTold = isTrainedStatus(stored?.status) || Boolean(stored?.diary_entry_id);
+    createdDiaryEntryId = !isTold && (await needsEntry(draft, log)) ? generateId() : null;
+    if (createdDiaryEntryId) await writeTrainingEntry(draft, log, createdDiaryEntryId);
     if (stored) {
-      await patchRecord(draft, 'planCompletions', stored.id, patchOf(log), {
+      const link = createdDiaryEntryId && { diary_entry_id: createdDiaryEntryId };
+      const patch = { ...patchOf(log), ...link };
+      await patchRecord(draft, 'planCompletions', stored.id, patch, {
         shown: log.shown ?? undefined,
       });
-    } else {
-      createdDiaryEntryId = (await needsEntry(draft, log)) ? generateId() : null;
-      if (createdDiaryEntryId) await writeTrainingEntry(draft, log, createdDiaryEntryId);
-      await appendRecord(draft, 'planCompletions', newCompletion(log, createdDiaryEntryId));
-    }
+    } else await appendRecord(draft, 'planCompletions', newCompletion(log, createdDiaryEntryId));
     [completion] = await logsOf(draft, id);
   });
   return { completion: completion!, createdDiaryEntryId, weekProgress: weekProgressFor(id) };
@@ -129,7 +131,8 @@ function patchOf({ input, shown }: PlanLog): Partial<PlanCompletion> {
 }
 
 async function needsEntry(draft: Draft, { athleteId, input, shown }: PlanLog): Promise<boolean> {
-  const isTold = Boolean(shown || input.diary_entry_id || input.suppress_auto_entry);
+  const isTold =
+    isTrainedStatus(shown?.status) || input.diary_entry_id || input.suppress_auto_entry;
   // No server could take the entry of nobody.
   if (!isTrainedStatus(input.status) || isTold || !athleteId || !useStore.getState().user?.id) {
     return false;

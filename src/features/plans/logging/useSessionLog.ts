@@ -37,6 +37,7 @@ export function useSessionLog({ plan, session, onClose, onCreateDiaryEntry }: Se
     openLog(useStore.getState(), plan, session),
   );
   const [fields, setFields] = useState(fieldsBefore);
+  const wasTrained = isTrainedStatus(shown?.status);
   const entries = useStore((state) => rowsBy(state.diaryEntries, 'athlete_id', athleteId));
   const entriesOfDay = useMemo(
     () => entries.filter(({ entry_date }) => entry_date === date),
@@ -62,7 +63,7 @@ export function useSessionLog({ plan, session, onClose, onCreateDiaryEntry }: Se
     finish(async () => {
       // An entry that follows tells how long it was.
       const told = completionInput(fields);
-      const isToldByEntry = shown || suppress_auto_entry;
+      const isToldByEntry = wasTrained || suppress_auto_entry;
       const result = await recordPlanCompletion({
         session,
         athleteId,
@@ -88,7 +89,7 @@ export function useSessionLog({ plan, session, onClose, onCreateDiaryEntry }: Se
     /** It may have moved to another day. */
     linked: rowsBy(entries, 'id', fields.diaryEntryId ?? undefined)[0],
     /** The first log of a training, unless an entry is linked: see `recordPlanCompletion`. */
-    makesEntry: !shown && !isGuest && !fields.diaryEntryId && isTrainedStatus(fields.status),
+    makesEntry: !wasTrained && !isGuest && !fields.diaryEntryId && isTrainedStatus(fields.status),
     isBusy,
     save: () => record(false),
     undo: () =>
