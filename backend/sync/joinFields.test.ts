@@ -334,12 +334,18 @@ describe('records that two people change at the same time', () => {
       'activity',
       { duration_minutes: 90 },
       { zone_splits: [{ zone: 1, duration_minutes: 60 }], zone_split_mode: 'duration' },
-      ['duration_minutes', 'zone_splits', 'zone_split_mode'],
+      ['duration_minutes', 'distance_km', 'zone_splits', 'zone_split_mode'],
+    ],
+    [
+      'activity',
+      { distance_km: 15.7, zone_splits: [{ zone: 5, distance_km: 15.7 }] },
+      { distance_km: 15.1, zone_splits: [{ zone: 5, distance_km: 15.1 }] },
+      ['duration_minutes', 'distance_km', 'zone_splits', 'zone_split_mode'],
     ],
   ])('of an %s the parts of one value are not mixed', async (kind, mine, theirs, fields) => {
     await edits[kind](phone, mine);
     await edits[kind](tablet, theirs);
-    const conflicts = await exchange();
+    const conflicts = (await exchange()).flatMap(questionsOf);
     expect(conflicts).toMatchObject([{ fields }]);
     await tablet.syncService.resolveConflict(conflicts[0]!, 'keep_local');
     expect(await exchange()).toEqual([]);

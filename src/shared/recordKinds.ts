@@ -202,7 +202,8 @@ export const recordKinds = {
     list: 'diary_activities',
     type: 'diary_activity',
     isSharedByField: true,
-    inseparable: [['duration_minutes', 'zone_splits', 'zone_split_mode']],
+    // The zones have minutes and kilometres.
+    inseparable: [['duration_minutes', 'distance_km', 'zone_splits', 'zone_split_mode']],
     parents: [entry],
     isLong: true,
   },

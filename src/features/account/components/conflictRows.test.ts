@@ -3,6 +3,7 @@ import { i18n } from '@/i18n';
 import { recordKinds } from '@/shared/recordKinds';
 import {
   makeAthlete,
+  makeDiaryActivity,
   makeEquipment,
   makePlannedSession,
   makeShootingSession,
@@ -55,6 +56,11 @@ test('only what differs is shown, as the screens write it', () => {
       { ...session, session_time: '09:05:00', shots: [hit, miss] },
     ),
   ).toEqual(['Type: Race | Training', 'Shots and hits: 1/1 | 1/2']);
+
+  const zone = { zone: 5, duration_minutes: 20, distance_km: 4.2 };
+  const run = makeDiaryActivity({ zone_splits: [zone] });
+  const shorter = { ...run, zone_splits: [{ ...zone, distance_km: 3.6 }] };
+  expect(rowsOf('diary_activity', run, shorter)).toEqual(['Zones: Z5 20m 4.2 km | Z5 20m 3.6 km']);
 
   const cell = makeZeroingCell({ athlete_ids: ['b', athlete.id] });
   expect(rowsOf('zeroing_cell', cell, makeZeroingCell({ athlete_ids: [] }))).toEqual([

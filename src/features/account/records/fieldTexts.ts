@@ -180,7 +180,8 @@ const fieldTexts: Partial<Record<string, FieldText>> = {
     label: 'diary.zones',
     write: list((split: { zone: number; duration_minutes?: number; distance_km?: number }) => {
       const { duration_minutes: duration, distance_km: distance } = split;
-      return `Z${split.zone} ${formatDuration(duration) || `${distance ?? 0} km`}`;
+      const kilometres = distance || !duration ? `${formatNumber(distance ?? 0)} km` : '';
+      return [`Z${split.zone}`, formatDuration(duration), kilometres].filter(Boolean).join(' ');
     }),
   },
   laps: {
