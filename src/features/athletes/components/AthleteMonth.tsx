@@ -33,8 +33,8 @@ export function AthleteMonth({ athleteId }: { athleteId: string }) {
   return (
     <View style={styles.month}>
       <View style={styles.figures}>
-        {figures.map(([figure, label], index) => (
-          <View key={label} style={[styles.figure, index > 0 && styles.divided]}>
+        {figures.map(([figure, label]) => (
+          <View key={label} style={styles.figure}>
             <Text
               numberOfLines={1}
               adjustsFontSizeToFit
@@ -57,10 +57,18 @@ const useStyles = makeStyles((colors) =>
     none: { ...typography.caption, textAlign: 'center', color: colors.textSecondary },
     month: { gap: spacing.sm },
     // Large letters take a second line rather than lose digits.
-    figures: { flexDirection: 'row', flexWrap: 'wrap', rowGap: spacing.sm },
+    figures: { flexDirection: 'row', flexWrap: 'wrap', rowGap: spacing.sm, overflow: 'hidden' },
     // The time is often the longest.
-    figure: { flexGrow: 1, flexShrink: 1, alignItems: 'center', paddingHorizontal: 4 },
-    divided: { borderLeftWidth: 1, borderLeftColor: colors.surfaceLight },
+    figure: {
+      flexGrow: 1,
+      flexShrink: 1,
+      alignItems: 'center',
+      paddingHorizontal: 4,
+      // The first line of each row is cut off.
+      marginLeft: -1,
+      borderLeftWidth: 1,
+      borderLeftColor: colors.surfaceLight,
+    },
     number: { ...typography.h3, color: colors.text },
     label: { ...typography.label, color: colors.textSecondary },
     period: { ...typography.small, textAlign: 'right', color: colors.textSecondary },

@@ -5,6 +5,7 @@ import {
   type DiaryWizardAction,
   enteredIn,
   entryWizard,
+  momentOn,
   startWizard,
   type WizardSettings,
   wizardProgress,
@@ -92,8 +93,10 @@ test('a workout that was taken over is offered again after going back', () => {
   expect(after([{ type: 'hideWorkouts' }, run, back]).hidesWorkouts).toBe(true);
 });
 
-test('it begins now, by the clock of the device', () => {
+test('it begins now, by the clock of the device, and another day has no time', () => {
   expect(started.answers).toMatchObject({ entryDate: '2026-01-05', entryTime: '07:05' });
+  const now = new Date('2026-01-05T07:05');
+  expect(momentOn('2026-01-04', now)).toEqual({ entryDate: '2026-01-04', entryTime: '' });
 });
 
 test('each kilometre keeps its time when the distance changes, and the next activity has none', () => {

@@ -55,6 +55,11 @@ export type DiaryWizardAction =
   /** What was entered before the phone closed the app or its tab. */
   | { type: 'restore'; state: DiaryWizardState };
 
+/** Nobody can tell when it was on another day: until it is chosen, that has no time. */
+export function momentOn(entryDate: string, now = new Date()) {
+  return { entryDate, entryTime: entryDate === toDateString(now) ? toTimeString(now) : '' };
+}
+
 export function startWizard(settings: WizardSettings, now = new Date()): DiaryWizardState {
   return {
     settings,
@@ -63,8 +68,7 @@ export function startWizard(settings: WizardSettings, now = new Date()): DiaryWi
     added: [],
     activity: emptyActivity(),
     answers: {
-      entryDate: toDateString(now),
-      entryTime: toTimeString(now),
+      ...momentOn(toDateString(now), now),
       mood: null,
       energy: null,
       notes: '',
@@ -132,10 +136,10 @@ export function activitiesIn({ added, activity }: DiaryWizardState): DiaryWizard
   return activityType ? [...added, finishEntered({ ...activity, activityType })] : [...added];
 }
 
-/** What would be lost if the wizard were closed: a type or a day that was only looked at is nothing. */
+/** What would be lost if the wizard were closed: a type or a moment that was only looked at is nothing. */
 export const enteredIn = ({ added, activity, laidAside, answers }: DiaryWizardState) => ({
   added,
-  answers: { ...answers, entryDate: undefined },
+  answers: { ...answers, entryDate: undefined, entryTime: undefined },
   measures: { ...(laidAside ?? activity), id: undefined, activityType: undefined },
 });
 

@@ -43,7 +43,7 @@ export interface DiaryWizardResult {
   /** The later record's; the same until the wizard starts anew. */
   entryId: string;
   entryDate: string;
-  /** "HH:MM". */
+  /** "HH:MM", or empty. */
   entryTime: string;
   activities: DiaryWizardActivity[];
   mood: number | null;

@@ -5,7 +5,7 @@ import IconFlame from '@tabler/icons-react-native/IconFlame';
 import IconMapPin from '@tabler/icons-react-native/IconMapPin';
 import IconTrendingUp from '@tabler/icons-react-native/IconTrendingUp';
 import { useTranslation } from 'react-i18next';
-import { StyleSheet, Text, View } from 'react-native';
+import { Platform, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import type { PeriodStats } from '@/features/trainingload/model/periodStats';
 import { formatStatsPace, formatTotalDuration } from '@/shared/durations';
 import { formatNumber } from '@/shared/formatNumber';
@@ -115,10 +115,14 @@ function LargeCard(props: CardProps & { unit?: string; change: PeriodChange | nu
   );
 }
 
+/** Browsers make no letters smaller to fit: large ones take a second row. */
+const browserCard =
+  Platform.OS === 'web' && ({ flexBasis: 0, minWidth: 'min-content' } as object as ViewStyle);
+
 function SmallCard({ Icon, color, label, value }: CardProps) {
   const styles = useStyles();
   return (
-    <View style={styles.smallCard}>
+    <View style={[styles.smallCard, browserCard]}>
       <Icon size={16} color={color} />
       <Text numberOfLines={1} adjustsFontSizeToFit minimumFontScale={0.6} style={styles.smallValue}>
         {value}
@@ -153,7 +157,7 @@ const useStyles = makeStyles((colors) =>
     },
     value: { fontSize: 32, fontWeight: typography.weights.bold, color: colors.text },
     unit: { fontSize: 18, color: colors.textSecondary },
-    small: { flexDirection: 'row', gap: spacing.sm },
+    small: { flexDirection: 'row', flexWrap: browserCard ? 'wrap' : 'nowrap', gap: spacing.sm },
     // As wide as its label needs: four equal ones would break a word on a narrow phone.
     smallCard: {
       flexGrow: 1,

@@ -7,6 +7,7 @@ import { DatePickerField } from '@/ui/components/DatePickerField';
 import { spacing } from '@/ui/theme/tokens';
 import { ActivityTypeGrid } from '../inputs/ActivityTypeGrid';
 import { StepTitle } from '../inputs/wizardParts';
+import { momentOn } from '../model/entryWizard';
 import type { DiaryWizard } from './useDiaryWizard';
 import { WorkoutOffers } from './WorkoutOffers';
 
@@ -31,9 +32,10 @@ export function ActivityStep({ wizard }: { wizard: DiaryWizard }) {
               compact
               label={t('diary.date')}
               value={parseDate(entryDate)}
-              onChange={(date) =>
-                dispatch({ type: 'answer', changes: { entryDate: toDateString(date) } })
-              }
+              onChange={(date) => {
+                const day = toDateString(date);
+                if (day !== entryDate) dispatch({ type: 'answer', changes: momentOn(day) });
+              }}
             />
           </View>
           <View style={styles.field}>
@@ -41,6 +43,7 @@ export function ActivityStep({ wizard }: { wizard: DiaryWizard }) {
               compact
               mode="time"
               label={t('diary.time')}
+              placeholder={t('diary.selectTime')}
               value={new Date(`${entryDate}T${entryTime}`)}
               onChange={(date) =>
                 dispatch({ type: 'answer', changes: { entryTime: toTimeString(date) } })

@@ -22,7 +22,7 @@ export function saveWizardResult(result: DiaryWizardResult, athleteId: string): 
     changes: {
       athlete_id: athleteId,
       entry_date: result.entryDate,
-      entry_time: result.entryTime,
+      entry_time: result.entryTime || null,
       title: first?.customActivityName ?? i18n.t(`diary.activityTypes.${type}`),
       content: result.notes.trim() || null,
       entry_type: isRestDay(activities) ? 'rest_day' : 'training',
