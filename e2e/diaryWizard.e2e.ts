@@ -151,4 +151,16 @@ journey('a half-written entry outlives the tab that the phone closes', async (ke
     changes.diary_entries?.map(({ title, entry_date }) => [title, entry_date]),
     [['Long ski', toDateString(addDays(new Date(), -1))]],
   );
+
+  // What was entered before goes along.
+  await device.press('Log Activity');
+  await device.pressInDialog('Running', '1h', '+ Add Another', 'Open full form');
+  await page.getByRole('button', { name: /^Activities/ }).click();
+  await device.see('Remove');
+  await page.getByTestId('diary-form-save').click();
+  await device.see('Log Activity');
+  const { diary_activities } = (await coach.sync()).changes;
+  assert.partialDeepStrictEqual(diary_activities, [
+    { activity_type: 'running', duration_minutes: 60 },
+  ]);
 });

@@ -4,7 +4,9 @@ import type { DiaryActivity } from './diaryActivity';
 import type { DiaryEntry, DiaryVisibility, EntryType } from './diaryEntry';
 import type { EntryCopy } from './earlierEntries';
 import { entryEventIds } from './entryEventIds';
+import { isRestDay } from './entryWizard';
 import type { PlanStatuses } from './plannedCheckIns';
+import { type DiaryWizardResult, wizardActivitiesToDiaryActivities } from './wizardResult';
 
 const RATINGS = ['mood', 'energy_level', 'muscle_soreness', 'stress_level'] as const;
 const TEXTS = ['title', 'content', 'goals', 'went_well', 'to_improve'] as const;
@@ -26,6 +28,23 @@ export interface EntryFields extends Rated, Written, Conditions {
   shooting_session_ids: string[];
   activities: DiaryActivity[];
   planStatuses: PlanStatuses;
+}
+
+/** What was told in the wizard, for a user who goes on in the full form. */
+export function entryFieldsOfWizard(result: DiaryWizardResult): Partial<EntryFields> {
+  const { entryId, entryDate, entryTime, activities, notes, mood, energy, weather } = result;
+  return {
+    entry_date: entryDate,
+    entry_time: entryTime,
+    entry_type: isRestDay(activities) ? 'rest_day' : 'training',
+    content: notes,
+    mood,
+    energy_level: energy,
+    weather,
+    temperature: result.temperatureC,
+    humidity: result.humidityPercent,
+    activities: wizardActivitiesToDiaryActivities(activities, entryId),
+  };
 }
 
 /** All that can be edited of an activity, so that a value typed and taken back leaves no trace. */

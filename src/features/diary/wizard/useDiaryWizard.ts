@@ -1,11 +1,13 @@
 import { useMemo, useReducer, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { type DraftPlace, loadDraft, storeDraft } from '@/data/drafts';
 import { useStore } from '@/data/store/useStore';
 import type { SavedOn } from '@/server/serverFirst';
 import { useDraft } from '@/ui/hooks/useDraft';
 import { useUnsavedChangesGuard } from '@/ui/hooks/useUnsavedChangesGuard';
 import { diaryLeavingTexts } from '../leavingTexts';
 import type { ActivityType } from '../model/diaryActivity';
+import { entryFieldsOfWizard } from '../model/entryFields';
 import { activitiesIn, enteredIn, entryWizard, startWizard } from '../model/entryWizard';
 import {
   checkInsOf,
@@ -67,8 +69,16 @@ export function useDiaryWizard(props: WizardProps) {
     content: isDirty ? state : null,
     restore: (found) => dispatch({ type: 'restore', state: found }),
   });
-  const leaveBy = (leave: () => void) => async () => {
-    if (!isSaving && (await mayLeave())) leave();
+  /** The form finds it as its own draft; one that waits there already is not written over. */
+  const handOver = async (): Promise<boolean> => {
+    const place: DraftPlace = { form: 'full', athleteId, date: entryDate };
+    if (!isDirty || (await loadDraft(place))) return false;
+    const { entryId, activity, laidAside, answers } = state;
+    const told = activitiesIn({ ...state, activity: laidAside ?? activity });
+    const fields = entryFieldsOfWizard({ ...answers, entryId, activities: told });
+    await storeDraft(place, { ...fields, planStatuses: answers.planStatuses, entryId });
+    await draft.discard();
+    return true;
   };
 
   const create = async () => {
@@ -93,7 +103,11 @@ export function useDiaryWizard(props: WizardProps) {
       if (!isSaving) dispatch({ type: 'back' });
     },
     create,
-    close: leaveBy(onClose),
-    openFullForm: leaveBy(() => onOpenFullForm(entryDate)),
+    close: async () => {
+      if (!isSaving && (await mayLeave())) onClose();
+    },
+    openFullForm: async () => {
+      if (!isSaving && ((await handOver()) || (await mayLeave()))) onOpenFullForm(entryDate);
+    },
   };
 }
