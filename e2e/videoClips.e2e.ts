@@ -67,7 +67,7 @@ journey(
     // By the name that many phones give it this film is one that the browser can't read.
     const renamed = film.toString('latin1').replaceAll('avc1', 'hvc1');
     await pickFile(device, 'phone.mp4', Buffer.from(renamed, 'latin1'));
-    await device.see('This browser can’t read HEVC films.');
+    await device.see('This browser can’t read HEVC videos.');
     await device.pressInDialog('OK');
     await device.fillDisk();
     await pickFile(device, 'clip.mp4', film);
