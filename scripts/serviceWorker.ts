@@ -30,8 +30,12 @@ export async function writeServiceWorker(folder: string): Promise<void> {
     // The hash in their names says all.
     dontCacheBustURLsMatching: /[.-][0-9a-f]{32}[.@]/,
     navigateFallback: '/index.html',
-    // The app's start and the links that lead into it. All else is the server's or the proxy's, as a club's own terms.
-    navigateFallbackAllowlist: [/^\/(\?|$)/, /^\/(athletes|invite|reset-password|share)\//],
+    // The app's start and the links that lead into it: `linking.ts`, `deepLinks.ts`. All else is the server's or the
+    // proxy's, as a club's own terms.
+    navigateFallbackAllowlist: [
+      /^\/(\?|$)/,
+      /^\/(athletes|auth|connect|email|forgot-password|invite|login|main|register|reset-password|share|shot-detection|verify-email)\b/,
+    ],
     // A newer version waits until no page runs the old one: `src/platform/appFiles.web.ts`.
     skipWaiting: false,
     // The very first page, too, gets its screens from here.
