@@ -59,6 +59,17 @@ describe.each(engines)('on %s', (engine) => {
     },
   );
 
+  test('nobody loses a plan by leaving a team while its athlete restricts what others see', async () => {
+    const { petr, head, assistant, hers, team } = await openTeam(server);
+    await shareItem(server, 'athlete', hers.id, petr, 'edit');
+    const plan = newRow({ athlete_id: hers.id });
+    await assistant.sync({ training_plans: [plan] });
+    await head.call('POST /consent/restriction', { purposes: ['sharing'] });
+    await assistant.call(`DELETE /teams/${team.id}/detach`);
+    await head.call('DELETE /consent/restriction');
+    expect((await assistant.call(`DELETE /training-plans/${plan.id}`)).status).toBe(204);
+  });
+
   test('who edits an athlete only through a team passes her on to nobody', async () => {
     const { head, assistant, petr, hers, team } = await openTeam(server);
     const path = `/athletes/${hers.id}`;

@@ -5,6 +5,7 @@ import { diaryScope } from './access';
 import type { Turn } from './changeAsUser';
 import type { ChangeSet } from './changeSet';
 import type { Clock } from './clock';
+import { heldBackAthletes } from './heldBackAthletes';
 import { loadAccess } from './loadAccess';
 import { batchesOf } from './records';
 
@@ -121,8 +122,11 @@ export async function leaveTeamsPlans(
     .where('plan.deleted_at', 'is', null)
     .where('athlete.type', '=', 'athlete')
     .execute();
+  const ids = athletes.map(({ id }) => id);
+  // Whoever restricts the use of their data for a while takes no plan from its author.
+  const heldBack = await heldBackAthletes(transaction, userId, ids);
   for (const { id, owner_id } of athletes) {
-    if (access.canEdit('athlete', id)) continue;
+    if (access.canEdit('athlete', id) || heldBack.has(id)) continue;
     await handOverPlans(transaction, clock, id, userId, owner_id);
   }
 }
