@@ -1,5 +1,6 @@
 /** @jest-environment node */
 import type { Server } from '../createServer';
+import { changeLimit } from '../http/largeReads';
 import { engines, freshDatabase } from '../testing/freshDatabase';
 import { newRow } from '../testing/newRow';
 import { connectAthlete, shareItem } from '../testing/sharing';
@@ -201,5 +202,26 @@ describe.each(engines)('on %s', (engine) => {
     );
     expect(live).toEqual(['diary_entries']);
     expect(changes.athletes).toMatchObject([{ is_owner: true, weight: null }]);
+  });
+
+  test('a coach of many years can leave, however much was shot in the events', async () => {
+    const [coach, heir] = [await createUser(server, 'Jana'), await createUser(server, 'Petr')];
+    const phone = await signIn(server, coach);
+    const athlete = newRow();
+    const events = [newRow({ name: 'Race' }), newRow({ name: 'Camp' })];
+    const shot = (event: { id: string }) =>
+      newRow({ athlete_id: athlete.id, event_id: event.id, notes: 'x'.repeat(90_000) });
+    const shooting_sessions = events.map(shot);
+    await phone.sync({ athletes: [athlete], events, shooting_sessions });
+    await shareItem(server, 'athlete', athlete.id, heir);
+    const usual = { ...changeLimit };
+    changeLimit.bytes = 150_000;
+    const ownership_transfers = [{ athlete_id: athlete.id, new_owner_id: heir.id }];
+    const { status } = await phone
+      .call('DELETE /auth/account', { password, confirm_deletion: true, ownership_transfers })
+      .finally(() => Object.assign(changeLimit, usual));
+    expect(status).toBe(200);
+    const { changes } = await (await signIn(server, heir)).sync();
+    expect(changes.shooting_sessions!.map(({ event_id }) => event_id)).toEqual([null, null]);
   });
 });

@@ -1,5 +1,6 @@
 import { deleteSessions } from '../accounts/sessions';
 import { eraseWeight, typesUnder, weighedBy } from '../consents/eraseConsentedData';
+import { limitChange } from '../http/largeReads';
 import { Refusal, type Texts } from '../http/refusal';
 import { rootScope, sharedScopes, userScope } from '../sync/access';
 import { ownedBy } from '../sync/accessQueries';
@@ -210,14 +211,22 @@ async function eraseOwnHealth(
 /** Shooting sessions of athletes who stay go on without the user's events. */
 async function detachFromEvents({ transaction, clock, session }: Turn): Promise<void> {
   const events = await transaction
-    .selectFrom('records')
-    .select('id')
-    .where('owner_id', '=', session.userId)
-    .where('type', '=', 'event')
-    .where('deleted_at', '=', clock.time)
+    .selectFrom('records as event')
+    .innerJoin('records as shooting', 'shooting.second_parent_id', 'event.id')
+    .select('event.id')
+    .distinct()
+    .where('event.owner_id', '=', session.userId)
+    .where('event.type', '=', 'event')
+    .where('event.deleted_at', '=', clock.time)
+    .where('shooting.type', '=', 'shooting_session')
+    .where('shooting.deleted_at', 'is', null)
     .execute();
-  const records = new ChangeSet(transaction, clock, session.deviceId);
-  await records.load(events.map(({ id }) => id));
-  await records.bury(...events.map(({ id }) => records.find('event', id)!));
-  await records.save();
+  for (const { id } of events) {
+    // One after the other: together, the shootings of years may be more than a change has room for.
+    limitChange(transaction);
+    const records = new ChangeSet(transaction, clock, session.deviceId);
+    await records.load([id]);
+    await records.bury(records.find('event', id)!);
+    await records.save();
+  }
 }

@@ -345,6 +345,22 @@ describe.each(engines)('on %s', (engine) => {
     }
   });
 
+  test('nor do the years of an athlete count who can’t be deleted as she has changed since', async () => {
+    const jana = await createUser(server, 'Jana');
+    const [phone, tablet] = [await signIn(server, jana), await signIn(server, jana)];
+    const athlete = newAthlete();
+    const entry = () => newRow({ athlete_id: athlete.id, content: 'x'.repeat(90_000) });
+    await phone.sync({ athletes: [athlete], diary_entries: [entry(), entry()] });
+    const { revision } = (await tablet.sync()).changes.athletes![0]!;
+    await tablet.sync({ athletes: [{ ...athlete, revision, notes: 'new' }] });
+    const usual = { ...changeLimit };
+    changeLimit.bytes = 100_000;
+    const { reasons } = await phone
+      .sync({ athletes: [{ id: athlete.id, deleted: true, revision }] })
+      .finally(() => Object.assign(changeLimit, usual));
+    expect(reasons).toEqual(['modified_on_server']);
+  });
+
   test('athletes have room for notes, but not for books', async () => {
     const phone = await signIn(server, await createUser(server, 'Jana'));
     const usual = { ...ownedLimit };

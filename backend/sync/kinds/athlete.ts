@@ -39,8 +39,9 @@ export const athlete: KindRules = {
     return true;
   },
 
-  async giveBack({ records }, stored) {
-    const children = await records.childrenOf([stored]);
-    return children.filter(({ type }) => type === 'athlete_availability');
+  /** These alone are read: all that hangs on an athlete may be more than a request has room for. */
+  giveBack({ records }, stored) {
+    const ofAthlete = { ...stored, type: 'athlete_availability', athlete_id: stored.id };
+    return records.alike(ofAthlete, ['athlete_id']);
   },
 };
