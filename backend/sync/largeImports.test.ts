@@ -1,8 +1,14 @@
 /** @jest-environment node */
 import { randomUUID } from 'node:crypto';
 import { addDays, toDateString } from '@/shared/days';
-import { makeAthlete, makeDailySleep, makeFitnessMetric } from '@/testing/factories';
+import {
+  makeAthlete,
+  makeDailySleep,
+  makeDiaryEntry,
+  makeFitnessMetric,
+} from '@/testing/factories';
 import type { Server } from '../createServer';
+import { changeLimit } from '../http/largeReads';
 import { engines, freshDatabase } from '../testing/freshDatabase';
 import { openDevice } from '../testing/openDevice';
 import { createUser, signIn } from '../testing/signIn';
@@ -70,6 +76,23 @@ describe.each(engines)('on %s', (engine) => {
     );
     expect(fitnessMetrics).toHaveLength(days.length * types.length);
   }, 120_000);
+
+  test('what is too much for one change goes in smaller requests', async () => {
+    const phone = openDevice(server);
+    await phone.signIn((await createUser(server, 'Ota')).email);
+    const athlete = makeAthlete({ id: randomUUID() });
+    await phone.storage.addAthlete(athlete);
+    const entries = Array.from({ length: 4 }, () =>
+      makeDiaryEntry({ id: randomUUID(), athlete_id: athlete.id, content: 'x'.repeat(90_000) }),
+    );
+    for (const entry of entries) await phone.storage.addRecord('diaryEntries', entry);
+    await phone.sync();
+    for (const { id } of entries) await phone.storage.updateDiaryEntry(id, { title: 'Hills' });
+    const usual = { ...changeLimit };
+    changeLimit.bytes = 200_000;
+    const outcome = await phone.sync().finally(() => Object.assign(changeLimit, usual));
+    expect([outcome.success, (await phone.pending()).length]).toEqual([true, 0]);
+  });
 
   test('however many values an athlete has, new ones keep nobody waiting', async () => {
     const { sync } = await signIn(server, await createUser(server, 'Iva'));

@@ -34,6 +34,7 @@ export async function performSync(run: SyncRun, options: SyncOptions): Promise<S
   const batches = splitIntoBatches(
     pending,
     run.isOnWeakNetwork ? syncConfig.weakPayloadSize : undefined,
+    run.batchSize,
   );
 
   let isOver = false;

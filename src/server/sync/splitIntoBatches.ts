@@ -37,8 +37,8 @@ export function estimatePayloadSize(value: unknown): number {
 export function splitIntoBatches(
   changes: readonly PendingChange[],
   maxPayloadSize: number = syncConfig.maxPayloadSize,
+  maxBatchSize: number = syncConfig.maxBatchSize,
 ): SyncBatch[] {
-  const { maxBatchSize } = syncConfig;
   const all = groupByKind(changes);
   const count = batchKeys.reduce((sum, key) => sum + all[key].length, 0);
   if (count <= maxBatchSize && estimatePayloadSize(all) <= maxPayloadSize) return [all];

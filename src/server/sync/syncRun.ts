@@ -1,5 +1,6 @@
 import { useStore } from '@/data/store/useStore';
 import { sameSession } from '../auth/sameSession';
+import { syncConfig } from './syncConfig';
 
 /**
  * One run for one sign-in. Its answers may arrive after the user has signed out, or after another has
@@ -12,6 +13,8 @@ export class SyncRun {
   isCancelled = false;
   /** Requests and answers are kept small, so that each gets through in time. */
   isOnWeakNetwork = false;
+  /** How many changes a request has at most: fewer once the server had no room for one. */
+  batchSize: number = syncConfig.maxBatchSize;
   /** Changes that the server refused were set aside, and the user was told. */
   hasSetAside = false;
   /** Seconds, when the server has got too much for now. */

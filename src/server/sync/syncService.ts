@@ -130,6 +130,10 @@ async function performSyncWithRetry(run: SyncRun, options: SyncOptions): Promise
       }
       const { status, retryAfter = 0 } = isApiError(error) ? error : {};
       run.retryAfter = retryAfter;
+      if (status === 413 && run.batchSize > 1) {
+        run.batchSize = Math.ceil(run.batchSize / 10);
+        continue;
+      }
       const isRetryable = status === undefined || status < 400 || status >= 500;
       const log = isRetryable && attempt < maxSyncRetries ? logger.debug : logger.warn;
       log('[SyncService] Sync attempt failed:', attempt + 1, error);
