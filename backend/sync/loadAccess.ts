@@ -162,8 +162,11 @@ async function findAthletes(
   return athletes;
 }
 
-/** For so long after they lost sight of an athlete, devices may bring what they recorded before they heard of it. */
-const LATE_MS = 7 * 24 * 3_600_000;
+/**
+ * For so long after they lost sight of an athlete, devices may bring what they recorded before they heard of it: some
+ * camps have no network for weeks.
+ */
+const LATE_MS = 30 * 24 * 3_600_000;
 
 /**
  * Whom the events' editors may record for, besides their own athletes. Who was taken off a start list counts,

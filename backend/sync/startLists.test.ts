@@ -239,10 +239,10 @@ describe.each(engines)('on %s', (engine) => {
     expect(await kept()).toMatchObject({ notes: 'hers', shots: [shots[0], added] });
 
     // Whatever his device had recorded has long arrived.
-    const weekAgo = new Date(Date.now() - 8 * 24 * 3_600_000).toISOString();
+    const monthAgo = new Date(Date.now() - 31 * 24 * 3_600_000).toISOString();
     await server.database
       .updateTable('views')
-      .set({ gone_at: weekAgo })
+      .set({ gone_at: monthAgo })
       .where('user_id', '=', colleague.id)
       .where('gone_at', 'is not', null)
       .execute();
