@@ -3,7 +3,7 @@ import fastify, { type FastifyInstance, type RouteOptions } from 'fastify';
 import { addAuthRoutes } from './accounts/authRoutes';
 import { scheduleParentsLinks } from './accounts/parentsLinks';
 import { readSecretKey } from './accounts/secretKey';
-import { refuseStrangersBodies, requireSession } from './accounts/sessions';
+import { countStrangersBodies, refuseStrangersBodies, requireSession } from './accounts/sessions';
 import type { SignInContext } from './accounts/signInContext';
 import { addAppLinks } from './appLinks';
 import { type AppVersions, addAppVersion } from './appVersion';
@@ -98,6 +98,7 @@ function addApi(api: Api, context: SignInContext, options: ServerOptions): void 
   readForms(api);
   api.addHook('onRequest', allowOtherOrigins);
   api.addHook('onRequest', refuseStrangersBodies(database));
+  api.addHook('preParsing', countStrangersBodies(database));
   api.addHook('onSend', dropUnread);
   api.addHook('onRequest', async (_, reply) => {
     reply.header('Cache-Control', 'no-store');

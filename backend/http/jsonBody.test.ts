@@ -52,6 +52,21 @@ test('a stranger’s long body is refused before it comes', async () => {
   begun.destroy();
 });
 
+test.each([
+  { size: 100, status: 422 },
+  { size: 200_000, status: 413 },
+])('a stranger’s $size characters without a length are answered by $status', async (sample) => {
+  const sent = request(`${server.url}/api/auth/login`, {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json' },
+  });
+  sent.on('error', () => {});
+  sent.write('{"email": "jana@example.org", "password": "');
+  sent.end(`${'x'.repeat(sample.size)}"}`);
+  const [answer] = await once(sent, 'response', { signal: AbortSignal.timeout(5000) });
+  expect(answer.statusCode).toBe(sample.status);
+});
+
 test('who is signed in can’t hold the server up either', async () => {
   const deep = sync(`{"athletes": ${nested(1_000_000)}}`);
   expect((await post('/sync', deep, { Authorization })).status).toBe(400);

@@ -196,7 +196,7 @@ export class Push implements PushContext {
   async overrule(kind: RecordKind, id: string, keepsBoth: boolean): Promise<string | null> {
     if (this.touches.isApplied(kind.type, id)) return null;
     const item = this.request.changes.get(kind.list)?.[0];
-    // A copy would lack all that belongs to the record. Older apps ask for it: told this, they take ours over.
+    // A copy would lack all that belongs to the record. Older apps ask for it: told this, they take ours over, or ask again.
     if (keepsBoth && item?.deleted) return 'unauthorized';
     const stored = this.find(kind, id);
     const refusal = stored && refusalFor(kind, this.access, stored, stored);
