@@ -1,6 +1,5 @@
 import { z } from 'zod';
 import { keyValueStore } from '@/platform/keyValueStore';
-import { toDateString } from '@/shared/days';
 import { logger } from '@/shared/logger';
 import { DEFAULT_CLICK_VALUE_MM } from '../model/rifles';
 import type { ShootingSessionType } from '../model/shootingSession';
@@ -75,7 +74,7 @@ const storedChoices = z.object({
   stance: z.enum(['prone', 'standing']).catch('prone'),
   timestamp: z.number(),
 });
-const storedEvent = z.object({ eventId: z.coerce.string(), day: z.string() });
+const storedEvent = z.object({ eventId: z.coerce.string(), timestamp: z.number() });
 
 // None of these fails towards its caller.
 
@@ -125,13 +124,13 @@ export async function saveShootingSettings(
   }
 }
 
-/** Of a recording that was broken off today, as by a reload. */
-export async function loadOpenEvent(): Promise<string | null> {
+/** Of a recording that was broken off, as by a reload. */
+export async function loadOpenEvent(now: number = Date.now()): Promise<string | null> {
   try {
     const text = await keyValueStore.getItem(EVENT_KEY);
     if (text === null) return null;
-    const { eventId, day } = storedEvent.parse(JSON.parse(text));
-    return day === toDateString(new Date()) ? eventId : null;
+    const { eventId, timestamp } = storedEvent.parse(JSON.parse(text));
+    return now - timestamp <= CHOICES_LAST_MS ? eventId : null;
   } catch (error) {
     logger.error('[shootingSettings] Error loading the open event:', error);
     return null;
@@ -139,9 +138,12 @@ export async function loadOpenEvent(): Promise<string | null> {
 }
 
 /** Null once the recorder is left. */
-export async function keepOpenEvent(eventId: string | null): Promise<void> {
+export async function keepOpenEvent(
+  eventId: string | null,
+  now: number = Date.now(),
+): Promise<void> {
   try {
-    const record = { eventId, day: toDateString(new Date()) };
+    const record = { eventId, timestamp: now };
     if (eventId === null) await keyValueStore.removeItem(EVENT_KEY);
     else await keyValueStore.setItem(EVENT_KEY, JSON.stringify(record));
   } catch (error) {

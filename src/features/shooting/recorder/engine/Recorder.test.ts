@@ -614,7 +614,7 @@ test('a moved event keeps the target on the screen', async () => {
   expect((await stored())[0]!.event_id).toBe('sprint');
 });
 
-test('a reload leads back into the event on the same day, and whoever has left it begins anew', async () => {
+test('a reload leads back into the event within the hour, and whoever has left it begins anew', async () => {
   jest.useFakeTimers({ now: new Date(2026, 0, 9, 17), doNotFake: ['setTimeout', 'setImmediate'] });
   const entry = makeEventAthlete({ event_id: 'sprint', athlete_id: klara.id });
   appStore.setState({ events: [makeEvent({ id: 'sprint' })], eventAthletes: [entry] });
@@ -631,10 +631,14 @@ test('a reload leads back into the event on the same day, and whoever has left i
   expect(await shotsAfter({ athleteId: klara.id })).toEqual([1, 0]);
   expect(await shotsAfter({ athleteId: 'petr' })).toEqual([0]);
   await open({ eventId: 'sprint' });
-  jest.setSystemTime(new Date(2026, 0, 10, 9));
+  jest.setSystemTime(new Date(2026, 0, 9, 19));
   expect(await shotsAfter({})).toEqual([0]);
   await open({ eventId: 'sprint' });
   await recorder.close();
+  expect(await shotsAfter({})).toEqual([0]);
+  // A look at a past race.
+  appStore.setState({ events: [makeEvent({ id: 'sprint', event_date: '2026-01-08' })] });
+  await open({ eventId: 'sprint' });
   expect(await shotsAfter({})).toEqual([0]);
   jest.useRealTimers();
 });

@@ -1,8 +1,10 @@
 import { createStore } from 'zustand/vanilla';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
+import { isPastEvent } from '@/features/events/model/eventDates';
 import type { ZeroingPlace } from '@/features/events/model/zeroingBoard';
 import { syncManager } from '@/server/syncManager';
+import { toDateString } from '@/shared/days';
 import { generateId } from '@/shared/ids';
 import { logger } from '@/shared/logger';
 import type { RecorderRoute } from '@/shared/routes';
@@ -163,16 +165,22 @@ export class Recorder extends TargetBook {
     this.options.subscribe(keep);
   }
 
-  /** A reload leads back into its event: no list outside of it has what was shot there. */
+  /**
+   * A reload leads back into its event: no list outside of it has what was shot there. Whoever looks at a past race or
+   * comes back for another training begins outside.
+   */
   private goOnIn(openEvent: string | null): void {
     const { athleteId, eventId } = this.state.getState();
-    const offered = offeredEvents(useStore.getState(), athleteId);
-    const event = offered.find(({ id }) => String(id) === openEvent);
+    const today = toDateString(new Date());
+    const event = offeredEvents(useStore.getState(), athleteId).find(
+      (each) => String(each.id) === openEvent && !isPastEvent(each, today),
+    );
     const isNew = eventId === null && !this.route.sessionId && !isRecorded(this.current);
     if (event && isNew) this.switchEvent(event.id, 'switch');
     void keepOpenEvent(this.state.getState().eventId);
     this.state.subscribe((state, before) => {
-      if (state.eventId !== before.eventId && !this.isClosed) void keepOpenEvent(state.eventId);
+      const isSame = state.eventId === before.eventId && state.saveState === before.saveState;
+      if (!isSame && !this.isClosed) void keepOpenEvent(state.eventId);
     });
   }
 
