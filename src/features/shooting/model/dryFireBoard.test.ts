@@ -30,6 +30,13 @@ test.each([
   { name: 'a poor tally, beside some of its shots', board: oneHit, plotted: 4, hits: 1, shots: 5 },
   { name: 'a plotted series, whatever slot slipped', board: oneHit, plotted: 5, hits: 5, shots: 5 },
   { name: 'five misses without a plotted shot', board: misses, plotted: 0, hits: 0, shots: 5 },
+  {
+    name: 'a group of three, after a slot tapped back',
+    board: misses,
+    plotted: 3,
+    hits: 3,
+    shots: 3,
+  },
 ])('what counts is $name', ({ board, plotted, hits, shots }) => {
   const session = makeShootingSession({ dry_fire_results: [{ target_number: 2, hits: board }] });
   const own = shotsOn(2, plotted);
