@@ -1,6 +1,6 @@
 import { NavigationContainer } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
-import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { act, cleanup, fireEvent, screen, waitFor } from '@testing-library/react';
 import { useState } from 'react';
 import { storage } from '@/data/storage/storage';
 import { appStore, type StoreState } from '@/data/store/appStore';
@@ -117,6 +117,24 @@ test("the day's second session is not linked to the first one's entry", async ()
   await press('Confirm');
   await waitFor(() => expect(log()?.diary_entry_id).toBeTruthy());
   expect(log()!.diary_entry_id).not.toBe(morning.id);
+});
+
+test('a skipped session is linked to the entry of its day only once it is corrected', async () => {
+  const skipped = {
+    planned_session_id: session.id,
+    status: 'skipped',
+    diary_entry_id: null,
+  } as const;
+  await have({ diaryEntries: [morning], planCompletions: [makePlanCompletion(skipped)] });
+  await open();
+  fill('Notes (optional)', 'Tired');
+  await press('Confirm');
+  await waitFor(() => expect(log()).toMatchObject({ notes: 'Tired', diary_entry_id: null }));
+  cleanup();
+  await open();
+  await press('Done');
+  await press('Confirm');
+  await waitFor(() => expect(log()).toMatchObject({ diary_entry_id: morning.id }));
 });
 
 test('a log is linked to an entry of the planned day, and can be taken back', async () => {

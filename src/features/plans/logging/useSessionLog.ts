@@ -33,7 +33,7 @@ export function useSessionLog({ plan, session, onClose, onCreateDiaryEntry }: Se
   const tellLogged = usePlanCompletionFeedback();
   const tellCleared = usePlanClearFeedback();
   const athleteId = plan.athlete_id ?? '';
-  const [{ shown, date, fields: fieldsBefore }] = useState(() =>
+  const [{ shown, date, nearest, fields: fieldsBefore }] = useState(() =>
     openLog(useStore.getState(), plan, session),
   );
   const [fields, setFields] = useState(fieldsBefore);
@@ -84,7 +84,12 @@ export function useSessionLog({ plan, session, onClose, onCreateDiaryEntry }: Se
     date,
     isLogged: shown !== null,
     fields,
-    change: (changes: Partial<CompletionFields>) => setFields({ ...fields, ...changes }),
+    change: (changes: Partial<CompletionFields>) => {
+      // One that was skipped by mistake is told of by the same entry as a new log.
+      const isCorrected = !isTrainedStatus(fields.status) && isTrainedStatus(changes.status);
+      const diaryEntryId = fields.diaryEntryId ?? (isCorrected ? nearest : null);
+      setFields({ ...fields, diaryEntryId, ...changes });
+    },
     entriesOfDay,
     /** It may have moved to another day. */
     linked: rowsBy(entries, 'id', fields.diaryEntryId ?? undefined)[0],
@@ -124,5 +129,5 @@ function openLog(state: AppState, plan: TrainingPlan, session: PlannedSession) {
       activities: activitiesOfEntry(state.diaryActivities, entry.id),
     }));
   const nearest = pickNearestDiaryEntryId(free, session);
-  return { shown, date, fields: completionFields(session, shown, nearest) };
+  return { shown, date, nearest, fields: completionFields(session, shown, nearest) };
 }

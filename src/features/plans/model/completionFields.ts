@@ -1,5 +1,4 @@
 import {
-  isTrainedStatus,
   LOGGED_STATUSES,
   type LoggedStatus,
   type PlanCompletion,
@@ -21,7 +20,7 @@ export interface CompletionFields {
   diaryEntryId: string | null;
 }
 
-/** A new log begins with what was planned, and like one that was skipped with the entry that tells of it. */
+/** A new log begins with what was planned, and with the entry that tells of it. */
 export function completionFields(
   session: PlannedSession,
   completion: PlanCompletion | null,
@@ -35,8 +34,7 @@ export function completionFields(
     shots: completion?.shots_total ?? (plannedTargetCount(session) || null),
     penalties: completion?.penalties ?? null,
     notes: completion?.notes ?? '',
-    diaryEntryId:
-      completion?.diary_entry_id ?? (isTrainedStatus(completion?.status) ? null : nearestEntryId),
+    diaryEntryId: completion ? (completion.diary_entry_id ?? null) : nearestEntryId,
   };
 }
 
