@@ -1,5 +1,11 @@
 import type { PlanCompletion } from '@/features/plans/model/planCompletion';
-import { makePlanCompletion, makePlannedSession, makeTrainingPlan } from '@/testing/factories';
+import type { TrainingPlan } from '@/features/plans/model/trainingPlan';
+import {
+  makePlanCompletion,
+  makePlannedSession,
+  makeTrainingPlan,
+  makeTrainingWeek,
+} from '@/testing/factories';
 import type { ActivityType } from './diaryActivity';
 import { checkInsOf, presetCheckIns, recordedStatuses, sessionsToCheckIn } from './plannedCheckIns';
 import type { PlanCheckIn } from './wizardResult';
@@ -37,6 +43,26 @@ test.each<Given>([
   const known = recordedStatuses(records, sessions);
   const checkIns = checkInsOf(sessions, picks, known, presetCheckIns(sessions, [type]));
   expect(checkIns.map(({ status }) => status)).toEqual(saved ? [saved] : []);
+});
+
+test('an entry of a day before the plan was changed is asked about the plan of that day', () => {
+  const thursday = '2026-01-08T12:00:00Z';
+  const planOf = (id: string, changes: Partial<TrainingPlan>) => {
+    const plannedSessions = [3, 4].map((day_of_week) =>
+      makePlannedSession({ id: `${id} ${day_of_week}`, day_of_week }),
+    );
+    const weeks = [makeTrainingWeek({ plannedSessions })];
+    return makeTrainingPlan({ id, start_date: '2026-01-05', weeks, ...changes });
+  };
+  const trainingPlans = [
+    planOf('new', { created_at: thursday }),
+    planOf('old', { status: 'archived', updated_at: thursday }),
+  ];
+  const records = { trainingPlans, getCompletionForSession: () => null };
+  const askedOn = (day: string) =>
+    sessionsToCheckIn(records, trainingPlans[0]!.athlete_id!, day).map(({ id }) => id);
+  expect(askedOn('2026-01-07')).toEqual(['old 3']);
+  expect(askedOn('2026-01-08')).toEqual(['new 4']);
 });
 
 test.each<[done: ActivityType[], counted: string[]]>([

@@ -1,5 +1,6 @@
 import {
-  selectPlannedSessionsForDate,
+  plannedSessionsOn,
+  selectPlanOfDay,
   selectTodaysSessions,
 } from '@/features/plans/model/activePlan';
 import { isTrainedStatus, type PlanCompletion } from '@/features/plans/model/planCompletion';
@@ -23,7 +24,10 @@ interface Records {
 
 /** What was planned for the day and is not told of by an entry yet; skipped sessions may still be made up for. */
 export function sessionsToCheckIn(records: Records, athleteId: string, day: string) {
-  return selectPlannedSessionsForDate(records.trainingPlans, athleteId, day).filter((session) => {
+  // On the day of a change the new plan is asked about, whatever was logged for the one before.
+  const plan = selectPlanOfDay(records.trainingPlans, athleteId, day, () => null);
+  const sessions = plan ? plannedSessionsOn(plan, day) : [];
+  return sessions.filter((session) => {
     const completion = records.getCompletionForSession(session.id);
     return !(completion?.diary_entry_id && isTrainedStatus(completion.status));
   });
