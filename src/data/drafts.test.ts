@@ -11,15 +11,17 @@ const dayInMs = 24 * 60 * 60 * 1000;
 afterEach(() => jest.useRealTimers());
 
 test.each([
-  { age: 29.9, of: {}, found: entry },
-  { age: 30, of: {}, found: null },
-  { age: 0, of: { date: '2026-01-11' }, found: null },
-  { age: 0, of: { form: 'wizard' as const }, found: null },
-])('after $age days the draft for $of is $found', async ({ age, of, found }) => {
+  { form: 'full' as const, age: 29.9, of: {}, found: entry },
+  { form: 'full' as const, age: 30, of: {}, found: null },
+  { form: 'quick' as const, age: 0.9, of: {}, found: entry },
+  { form: 'quick' as const, age: 1, of: {}, found: null },
+  { form: 'quick' as const, age: 0, of: { date: '2026-01-11' }, found: null },
+  { form: 'quick' as const, age: 0, of: { form: 'wizard' as const }, found: null },
+])('after $age days the draft of $form for $of is $found', async ({ form, age, of, found }) => {
   jest.useFakeTimers({ now: 0, doNotFake: ['nextTick', 'setImmediate', 'queueMicrotask'] });
-  await storeDraft(place, entry);
+  await storeDraft({ ...place, form }, entry);
   jest.setSystemTime(age * dayInMs);
-  expect(await loadDraft({ ...place, ...of })).toEqual(found);
+  expect(await loadDraft({ ...place, form, ...of })).toEqual(found);
 });
 
 test('each day has its own draft, offered by the entry’s day until it is finished or a month old', async () => {
@@ -50,6 +52,17 @@ test('the draft of an entry that has arrived is over', async () => {
   appStore.setState({ diaryEntries: [makeDiaryEntry({ id: 'run' })] });
   expect(await loadDraft(ofWizard)).toBeNull();
   expect(await waitingEntries()).toEqual([]);
+  expect(await keyValueStore.getAllKeys()).toEqual([]);
+});
+
+test('of an edited entry nothing stays on the device once that is gone from it', async () => {
+  const ofEdit = { form: 'edit' as const, athleteId: 'run', date: '' };
+  await storeDraft(ofEdit, { shown: entry });
+  appStore.setState({ diaryEntries: [], areRecordsLoaded: false });
+  await waitingEntries();
+  expect(await loadDraft(ofEdit)).toEqual({ shown: entry });
+  appStore.setState({ areRecordsLoaded: true });
+  await waitingEntries();
   expect(await keyValueStore.getAllKeys()).toEqual([]);
 });
 

@@ -35,16 +35,26 @@ interface DraftStamps extends DraftPlace {
   answers?: { entryDate?: string };
 }
 
-/** What somebody wrote is theirs to throw away; this only ends what nobody comes back to. */
-const MAX_AGE_MS = 30 * 24 * 60 * 60 * 1000;
+const DAY_MS = 24 * 60 * 60 * 1000;
+/** What the home screen offers is its author's to throw away; this only ends what nobody comes back to. */
+const MAX_AGE_MS = 30 * DAY_MS;
 const formsOfDays: readonly DraftPlace['form'][] = ['quick', 'wizard', 'full'];
 /** A changed plan or another comment has no use for the draft before: it is overwritten. */
 const keyOf = ({ form, athleteId, date }: DraftPlace) =>
   `${ENTRY_DRAFT_PREFIX}${athleteId}_${form}${formsOfDays.includes(form) ? `_${date}` : ''}`;
-/** The phone may also have closed the app after the server got the entry, and before it could answer. */
-const isOver = ({ savedAt, entryId }: DraftStamps) =>
-  Date.now() - savedAt >= MAX_AGE_MS ||
-  rowsBy(useStore.getState().diaryEntries, 'id', entryId).length > 0;
+const isEntry = ({ form }: DraftPlace) => form === 'wizard' || form === 'full';
+
+function isOver(draft: DraftStamps): boolean {
+  const { diaryEntries, areRecordsLoaded } = useStore.getState();
+  const isHere = (id: string | undefined) => rowsBy(diaryEntries, 'id', id).length > 0;
+  // All others come back unasked: nobody would notice that they are old.
+  if (Date.now() - draft.savedAt >= (isEntry(draft) ? MAX_AGE_MS : DAY_MS)) return true;
+  // An edit holds the whole entry, which may be somebody's who has ended the access.
+  if (draft.form === 'edit') return areRecordsLoaded && !isHere(draft.athleteId);
+  // The phone may also have closed the app after the server got the entry, and before it could answer.
+  return isHere(draft.entryId);
+}
+
 /** Nothing is written behind a removal. */
 const writes = new TaskChain();
 
@@ -84,8 +94,6 @@ export async function waitingEntries(): Promise<EntryDraft[]> {
     return [];
   }
 }
-
-const isEntry = ({ form }: DraftPlace) => form === 'wizard' || form === 'full';
 
 export function storeDraft(place: DraftPlace, content: object): Promise<void> {
   const draft = { ...content, ...place, savedAt: Date.now() } satisfies DraftStamps;
