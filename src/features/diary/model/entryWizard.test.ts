@@ -7,6 +7,7 @@ import {
   entryWizard,
   momentOn,
   startWizard,
+  toldIn,
   type WizardSettings,
   wizardProgress,
 } from './entryWizard';
@@ -84,6 +85,17 @@ test('going back to the types loses nothing until another one is picked', () => 
   expect(after([...entered, shoot]).activity).toMatchObject({ distanceKm: null });
   expect(after([...entered, shoot, back, run]).activity).toMatchObject({ distanceKm: null });
   expect(enteredIn(after(entered))).not.toEqual(enteredIn(started));
+});
+
+test.each([
+  { told: ['running'], actions: [run, back] },
+  { told: ['running'], actions: [run, addAnother, shoot, back] },
+  {
+    told: ['running', 'shooting'],
+    actions: [run, addAnother, shoot, enter({ shotsCount: 20 }), back],
+  },
+])('the full form goes on with $told', ({ told, actions }) => {
+  expect(toldIn(after(actions)).map(({ activityType }) => activityType)).toEqual(told);
 });
 
 test('a workout that was taken over is offered again after going back', () => {

@@ -136,6 +136,14 @@ export function activitiesIn({ added, activity }: DiaryWizardState): DiaryWizard
   return activityType ? [...added, finishEntered({ ...activity, activityType })] : [...added];
 }
 
+/** For the full form: also what was entered before the user went back to the types, but no second type without more. */
+export function toldIn(state: DiaryWizardState): DiaryWizardActivity[] {
+  const { added, activity, laidAside = activity } = state;
+  const { id: _, activityType: __, ...measures } = laidAside;
+  const isTold = added.length === 0 || Object.values(measures).some((value) => value !== null);
+  return activitiesIn({ ...state, activity: isTold ? laidAside : activity });
+}
+
 /** What would be lost if the wizard were closed: a type or a moment that was only looked at is nothing. */
 export const enteredIn = ({ added, activity, laidAside, answers }: DiaryWizardState) => ({
   added,

@@ -8,7 +8,7 @@ import { useUnsavedChangesGuard } from '@/ui/hooks/useUnsavedChangesGuard';
 import { diaryLeavingTexts } from '../leavingTexts';
 import type { ActivityType } from '../model/diaryActivity';
 import { entryFieldsOfWizard } from '../model/entryFields';
-import { activitiesIn, enteredIn, entryWizard, startWizard } from '../model/entryWizard';
+import { activitiesIn, enteredIn, entryWizard, startWizard, toldIn } from '../model/entryWizard';
 import {
   checkInsOf,
   presetCheckIns,
@@ -73,9 +73,8 @@ export function useDiaryWizard(props: WizardProps) {
   const handOver = async (): Promise<boolean> => {
     const place: DraftPlace = { form: 'full', athleteId, date: entryDate };
     if (!isDirty || (await loadDraft(place))) return false;
-    const { entryId, activity, laidAside, answers } = state;
-    const told = activitiesIn({ ...state, activity: laidAside ?? activity });
-    const fields = entryFieldsOfWizard({ ...answers, entryId, activities: told });
+    const { entryId, answers } = state;
+    const fields = entryFieldsOfWizard({ ...answers, entryId, activities: toldIn(state) });
     await storeDraft(place, { ...fields, planStatuses: answers.planStatuses, entryId });
     await draft.discard();
     return true;
