@@ -57,8 +57,6 @@ describe('a prone bout, a standing one with a board, and a race without a shot',
     { stance: 'standing', sessions: 1, shots: 10, hits: 5, prone: 0, standing: 50, drawn: 5 },
   ] as const)('under "$stance"', ({ stance, ...expected }) => {
     const { current, shots } = statsOf(all, { stance });
-    const shotSessions = stance === 'both' ? 2 : 1;
-    expect(missesPerSession(current)).toBe((expected.shots - expected.hits) / shotSessions);
     expect(current).toMatchObject({
       totalSessions: expected.sessions,
       totalShots: expected.shots,

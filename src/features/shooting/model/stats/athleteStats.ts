@@ -46,8 +46,6 @@ export interface Shooting {
 /** Accuracies are percent, not rounded, and 0 without shots. */
 export interface PeriodFigures {
   totalSessions: number;
-  /** Those with shots or a used board: averages are over these. */
-  shotSessions: number;
   totalShots: number;
   totalHits: number;
   overallAccuracy: number;
@@ -124,12 +122,10 @@ export function athleteStats(
 
 function periodFigures(sessions: readonly Shooting[], filter: StanceFilter): PeriodFigures | null {
   if (sessions.length === 0) return null;
-  const tallies = tallyShootings(sessions, filter);
-  const { all, stances, types, positions, totalSessions, shotSessions } = tallies;
+  const { all, stances, types, positions, totalSessions } = tallyShootings(sessions, filter);
   const accuracyOf = ({ hits, shots }: Tally) => percentage(hits, shots);
   return {
     totalSessions,
-    shotSessions,
     totalShots: all.shots,
     totalHits: all.hits,
     overallAccuracy: accuracyOf(all),
@@ -172,6 +168,6 @@ export function accuracyTrend(
 
 /** Not rounded. */
 export function missesPerSession(figures: PeriodFigures | null): number {
-  if (!figures || figures.shotSessions === 0) return 0;
-  return (figures.totalShots - figures.totalHits) / figures.shotSessions;
+  if (!figures || figures.totalSessions === 0) return 0;
+  return (figures.totalShots - figures.totalHits) / figures.totalSessions;
 }

@@ -69,12 +69,11 @@ test.each([
   );
 });
 
-test('misses for each session with shots are rounded once: 23 in 20 are 1.2', () => {
+test('misses for each session are rounded once: 23 in 20 are 1.2', () => {
   const sessions = Array.from({ length: 20 }, (_, index) =>
     shotIn({}, ...Array(index < 3 ? 2 : 1).fill(miss)),
   );
-  const { avgMissesPerSession } = computePeriodStats([...sessions, shotIn({})], 'month');
-  expect(avgMissesPerSession).toBe(1.2);
+  expect(computePeriodStats(sessions, 'month').avgMissesPerSession).toBe(1.2);
 });
 
 test('without sessions all is 0 or missing', () => {

@@ -27,15 +27,19 @@ export function computePeriodStats(
   sessions: readonly Shooting[],
   interval: 'week' | 'month',
 ): PeriodShootingStats {
-  const tallies = tallyShootings(sessions, 'both', inOrder);
-  const { all, stances, types, positions, totalSessions, shotSessions } = tallies;
+  const { all, stances, types, positions, totalSessions } = tallyShootings(
+    sessions,
+    'both',
+    inOrder,
+  );
   const misses = all.shots - all.hits;
   return {
     totalSessions,
     totalShots: all.shots,
     totalHits: all.hits,
     avgAccuracy: accuracyOf(all),
-    avgMissesPerSession: shotSessions === 0 ? 0 : Math.round((10 * misses) / shotSessions) / 10,
+    avgMissesPerSession:
+      sessions.length === 0 ? 0 : Math.round((10 * misses) / sessions.length) / 10,
     proneAccuracy: stances.prone.accuracy,
     standingAccuracy: stances.standing.accuracy,
     trainingAccuracy: types.training.accuracy,

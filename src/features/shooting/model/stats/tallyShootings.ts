@@ -29,7 +29,6 @@ export function tallyShootings(
   // Of recorded shots alone: a board doesn't tell which shot missed.
   const positions = SHOT_POSITIONS.map(() => new Tally());
   let totalSessions = 0;
-  let shotSessions = 0;
   for (const { session, shots } of sessions) {
     const { type, dry_fire_results } = session;
     const stance = stanceOfSession(session, shots);
@@ -49,7 +48,6 @@ export function tallyShootings(
     // A newer version may know other types.
     types[type]?.add(own.hits, own.shots);
     if (filter === 'both' || kept.length > 0 || boards.shots > 0) totalSessions += 1;
-    if (own.shots > 0) shotSessions += 1;
   }
-  return { all, stances, types, positions, totalSessions, shotSessions };
+  return { all, stances, types, positions, totalSessions };
 }
