@@ -44,7 +44,7 @@ export const WeekCard = memo(function WeekCard(props: Props) {
           isCurrent && t('trainingPlans.current'),
           dates,
           week.intensity && intensityName(t, week.intensity),
-          done,
+          !plan.is_template && done,
         ]
           .filter(Boolean)
           .join(', ')}
@@ -63,10 +63,12 @@ export const WeekCard = memo(function WeekCard(props: Props) {
           {dates && <Text style={styles.quiet}>{dates}</Text>}
         </View>
         <WeekIntensityBadge intensity={week.intensity} />
-        <View style={styles.progress}>
-          <Text style={styles.count}>{done}</Text>
-          <ProgressTrack percentage={progress.percentage} color={colors.success} />
-        </View>
+        {!plan.is_template && (
+          <View style={styles.progress}>
+            <Text style={styles.count}>{done}</Text>
+            <ProgressTrack percentage={progress.percentage} color={colors.success} />
+          </View>
+        )}
         <Chevron size={20} color={colors.textSecondary} />
       </Pressable>
       {isOpen && <WeekSchedule plan={plan} week={week} onOpenSession={onOpenSession} />}
