@@ -18,6 +18,9 @@ export async function findLoss(): Promise<LostSince | undefined> {
     request_id: generateId(),
     answered_at,
     last_synced_at: answered_at,
+    // Behind all records: nobody reads what else the answer says, and a sign-in waits for it.
+    understands: ['parts'],
+    continues_after: '~',
     changes: {},
   };
   return (await apiClient.post<{ lost_since?: LostSince }>('/sync', request)).lost_since;
