@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { useAthletePermissions } from '@/features/athletes/athletePermissions';
+import { useVisibleHealth } from '@/features/health/visible/useVisibleHealth';
 import type { ScreenRoutes } from '@/shared/routes';
 import { RefreshableScrollView } from '@/ui/components/RefreshableList';
 import { useSeenState } from '@/ui/hooks/useSeenState';
@@ -26,6 +27,7 @@ export function DiaryOverview({ athleteId }: { athleteId: string }) {
     () => entries.flatMap(({ id }) => rowsBy(allActivities, 'diary_entry_id', id)),
     [entries, allActivities],
   );
+  const { nights } = useVisibleHealth(athleteId);
   const weekStartDay = useStore((state) => state.user?.week_start_day ?? undefined);
   const write = (date: string) => navigation.navigate('DiaryEntryForm', { athleteId, date });
   return (
@@ -38,7 +40,7 @@ export function DiaryOverview({ athleteId }: { athleteId: string }) {
           }
           onCreateEntry={canEdit ? write : undefined}
         />
-        <DiaryWeeks entries={entries} activities={activities} weekStartDay={weekStartDay} />
+        <DiaryWeeks {...{ entries, activities, nights, weekStartDay }} />
         <DiaryTrendsChart entries={entries} />
         <DiaryHeatmap entries={entries} weekStartDay={weekStartDay} isTablet={isTablet} />
       </View>

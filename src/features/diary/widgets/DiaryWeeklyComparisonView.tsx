@@ -26,12 +26,12 @@ interface Props extends DiaryRecords {
 
 /** A week of the diary beside the one before. */
 export function DiaryWeeklyComparisonView(props: Props) {
-  const { entries, activities, weekStartDay, sections, onSettingsPress, isTablet } = props;
+  const { entries, activities, nights, weekStartDay, sections, onSettingsPress, isTablet } = props;
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
   const [offset, setOffset] = useState(0);
-  const records = { entries, activities };
+  const records = { entries, activities, nights };
   const today = parseDate(useToday());
   const { summary, ...week } = weekOfDiary(records, offset, weekStartDay, today);
   const { summary: previous } = weekOfDiary(records, offset - 1, weekStartDay, today);

@@ -1,4 +1,4 @@
-import { makeDiaryActivity, makeDiaryEntry } from '@/testing/factories';
+import { makeDailySleep, makeDiaryActivity, makeDiaryEntry } from '@/testing/factories';
 import { activityMix, weekOfDiary } from './weekSummary';
 
 // A Wednesday.
@@ -24,7 +24,11 @@ test('a week adds up its activities, each once, and averages what was rated', ()
     entryOn('2026-06-02', { mood: null, entry_type: 'race' }),
     entryOn('2026-05-31', { mood: 1 }),
   ];
-  const { summary, weekNumber } = weekOfDiary({ entries, activities: [run] }, 0, undefined, now);
+  const nights = ['2026-05-31', '2026-06-02'].map((date) =>
+    makeDailySleep({ date, sleep_hours: 8 }),
+  );
+  const records = { entries, activities: [run], nights };
+  const { summary, weekNumber } = weekOfDiary(records, 0, undefined, now);
   expect(weekNumber).toBe(23);
   expect(summary).toMatchObject({
     totalDuration: 90,
@@ -33,7 +37,7 @@ test('a week adds up its activities, each once, and averages what was rated', ()
     avgIntensity: 8,
     totalLoad: 60 * 5 + 30 * 8,
     avgMood: 3.5,
-    avgSleep: null,
+    avgSleep: 8,
     dailyDurations: [60, 0, 0, 0, 0, 0, 30],
   });
   const mix = activityMix(summary).map((each) => [each.type, each.distanceShare]);

@@ -1,3 +1,5 @@
+import type { DailySleep } from '@/features/health/model/dailySleep';
+import { resolveSleepReadings } from '@/features/health/model/sleepReadings';
 import { parseDate } from '@/shared/days';
 import { meanOf } from '@/shared/mean';
 import {
@@ -37,24 +39,30 @@ const USUAL_EFFORT = 5;
 export interface DiaryRecords {
   entries: readonly DiaryEntry[];
   activities: readonly DiaryActivity[];
+  /** A check-in doesn't repeat what was measured. */
+  nights?: readonly DailySleep[];
 }
 
 /** The week so many weeks from this one, with what happened in it; null for an empty one of the past. */
 export function weekOfDiary(
-  { entries, activities }: DiaryRecords,
+  { entries, activities, nights = [] }: DiaryRecords,
   offset: number,
   weekStart: string | undefined,
   now = new Date(),
 ): Week & { weekNumber: number; summary: WeekSummary | null } {
   const week = getWeekBoundariesByOffset(offset, weekStart, now);
-  const own = entries.filter((each) => isDateInWeek(each.entry_date, week.startDate, week.endDate));
-  const summary = own.length > 0 || offset === 0 ? summarise(own, activities, weekStart) : null;
+  const isInWeek = (day: string) => isDateInWeek(day, week.startDate, week.endDate);
+  const own = {
+    entries: entries.filter(({ entry_date }) => isInWeek(entry_date)),
+    nights: nights.filter(({ date }) => isInWeek(date)),
+    activities,
+  };
+  const summary = own.entries.length > 0 || offset === 0 ? summarise(own, weekStart) : null;
   return { ...week, weekNumber: getWeekNumber(week.startDate), summary };
 }
 
 function summarise(
-  entries: readonly DiaryEntry[],
-  records: readonly DiaryActivity[],
+  { entries, activities: records, nights }: Required<DiaryRecords>,
   weekStart: string | undefined,
 ): WeekSummary {
   const days = new Map(
@@ -80,7 +88,7 @@ function summarise(
     totalLoad: 0,
     avgMood: average(entries.map(({ mood }) => mood)),
     avgEnergy: average(entries.map(({ energy_level }) => energy_level)),
-    avgSleep: average(entries.map(({ sleep_hours }) => sleep_hours)),
+    avgSleep: average(resolveSleepReadings(nights, entries).map(({ sleep_hours }) => sleep_hours)),
     avgStress: average(entries.map(({ stress_level }) => stress_level)),
     activityDurations: noneOfAll(),
     activityDistances: noneOfAll(),
