@@ -34,7 +34,7 @@ export async function writeServiceWorker(folder: string): Promise<void> {
     // proxy's, as a club's own terms.
     navigateFallbackAllowlist: [
       /^\/(\?|$)/,
-      /^\/(athletes|auth|connect|email|forgot-password|invite|login|main|register|reset-password|share|shot-detection|verify-email)(?=[/?]|$)/,
+      /^\/(athletes|connect|email|forgot-password|invite|login|main|register|reset-password|share|shot-detection|verify-email)(?=[/?]|$)/,
     ],
     // A newer version waits until no page runs the old one: `src/platform/appFiles.web.ts`.
     skipWaiting: false,
