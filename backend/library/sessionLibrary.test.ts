@@ -27,6 +27,21 @@ describe.each(engines)('on %s', (engine) => {
     expect(await list()).toMatchObject([{ id: 'c' }]);
   });
 
+  test('two devices save the same title at once', async () => {
+    const eva = await createUser(server, 'Eva');
+    const devices = [await signIn(server, eva), await signIn(server, eva)];
+    const titles = Array.from({ length: 10 }, (_, index) => `Sprint ${index}`);
+    const answers = await Promise.all(
+      titles.flatMap((title) =>
+        devices.map(({ call }, device) =>
+          call('POST /session-library', { id: `${title} ${device}`, session_type: 'race', title }),
+        ),
+      ),
+    );
+    expect(new Set(answers.map(({ status }) => status))).toEqual(new Set([200]));
+    expect((await devices[0]!.call('GET /session-library')).body.data).toHaveLength(10);
+  });
+
   test('a library ends somewhere, and what is in it can still be changed', async () => {
     const { call } = await signIn(server, await createUser(server, 'Petr'));
     const { most } = libraryLimit;

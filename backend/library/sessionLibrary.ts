@@ -3,9 +3,9 @@ import type { LibrarySession } from '@/features/plans/model/librarySession';
 import { ALL_SESSION_TYPES } from '@/features/plans/model/plannedSessionType';
 import { requireSession } from '../accounts/sessions';
 import type { Database } from '../database/openDatabase';
-import { inTransaction } from '../database/transaction';
 import { notFound, Refusal } from '../http/refusal';
 import { type Api, tooManyKept } from '../http/validation';
+import { changeAsUser } from '../sync/changeAsUser';
 
 const librarySession = z.object({
   id: z.string().min(1).max(100),
@@ -33,9 +33,9 @@ export function addSessionLibrary(api: Api, database: Database): void {
   });
 
   api.post('/session-library', { schema: { body: librarySession } }, async (request) => {
-    const { userId } = await requireSession(database, request);
     const title_key = `${request.body.session_type} ${request.body.title.toLowerCase()}`;
-    return inTransaction(database, async (transaction) => {
+    // In turn: of two at once PostgreSQL would refuse the second one's title.
+    return changeAsUser(database, request, async ({ transaction, session: { userId } }) => {
       const mine = transaction
         .selectFrom('library_sessions')
         .select(['id', 'data'])
