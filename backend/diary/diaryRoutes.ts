@@ -15,6 +15,7 @@ import { notAllowed } from '../sync/rights';
 import { deleteEntries } from './deleteEntries';
 import { diaryHeadings, diaryRows } from './diaryCsv';
 import { pagesOfEntries, readEntriesById, readEntry } from './readEntries';
+import { readWithNights } from './readWithNights';
 import { readRosterFeed } from './rosterFeed';
 import { saveEntry, sentChanges, sentEntry } from './saveEntry';
 
@@ -141,7 +142,7 @@ export function addDiary(api: Api, database: Database): void {
     async function* texts() {
       yield `{"data":${JSON.stringify(file).slice(0, -1)},"content":"`;
       yield piece(diaryHeadings(language));
-      for await (const entries of entriesOf(database, request, wanted)) {
+      for await (const entries of entriesOf(database, request, wanted, readWithNights)) {
         yield piece(diaryRows(entries, language));
       }
       yield '"}}';
@@ -155,10 +156,11 @@ async function* entriesOf(
   database: Database,
   request: FastifyRequest,
   pages: readonly string[][],
+  read = readEntriesById,
 ): AsyncGenerator<DiaryEntry[]> {
   for (const ids of pages) {
     if (ids.length === 0) continue;
-    yield await readAsCaller(database, request, (sight) => readEntriesById(sight, ids));
+    yield await readAsCaller(database, request, (sight) => read(sight, ids));
   }
 }
 

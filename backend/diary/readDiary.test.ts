@@ -308,8 +308,17 @@ describe.each(engines)('on %s', (engine) => {
       newActivity(entry.id, { distance_km: '12.5' as never, duration_minutes: 45 }),
       newActivity(entry.id, { sort_order: 1, custom_activity_name: 'Jóga; doma' }),
     ];
-    await elsewhere.sync({ diary_entries: [entry, rest], diary_activities: activities });
-    const asked = { athlete_id: athlete.id, ids: [entry.id, rest.id] };
+    const checkIn = newEntry({ entry_date: '2026-01-08', entry_type: 'daily_check_in', mood: 4 });
+    const night = newRow({
+      ...{ athlete_id: athlete.id, date: '2026-01-08', source: 'health_connect' },
+      ...{ sleep_hours: 7.4833, sleep_quality: 3 },
+    });
+    await elsewhere.sync({
+      diary_entries: [entry, rest, checkIn],
+      diary_activities: activities,
+      daily_sleeps: [night],
+    });
+    const asked = { athlete_id: athlete.id, ids: [entry.id, rest.id, checkIn.id] };
     const answer = await fetch(`${server.url}/api/diary-entries/export`, {
       method: 'POST',
       body: JSON.stringify(asked),
@@ -324,6 +333,8 @@ describe.each(engines)('on %s', (engine) => {
     const [head, ...rows] = content.split('\r\n');
     expect(head).toMatch(/^\uFEFFDatum;Čas;Typ/);
     expect(rows).toEqual([
+      // What was measured stands in the night alone.
+      '2026-01-08;;Denní forma;Skis;;;;;;;;;;;;;;;4;;3;7,5;;;;;;',
       '2026-01-09;;Volný den;Skis;;;;;;;;;;;;;;;;;;8;;;;;;',
       "2026-01-10;08:30;Trénink;'=1+1;Lyže;45;12,5;;;;;;;;Žluť;;;;;;;;;;;-5;;",
       `2026-01-10;08:30;Trénink;'=1+1;"Jóga; doma";;;;;;;;;`,
