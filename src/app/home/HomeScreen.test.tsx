@@ -10,6 +10,7 @@ import {
   makeDiaryActivity,
   makeDiaryEntry,
   makeEvent,
+  makePlanCompletion,
   makePlannedSession,
   makeTrainingPlan,
   makeTrainingWeek,
@@ -100,11 +101,13 @@ test('who is ill today is not told to train', async () => {
   const day = toDateString(thursday);
   const nights = [makeDailySleep({ athlete_id: klara.id, date: day, sleep_hours: 8 })];
   const hills = makePlannedSession({ day_of_week: 4, title: 'Hills' });
-  const weeks = [makeTrainingWeek({ plannedSessions: [hills] })];
+  const run = makePlannedSession({ id: 'run', day_of_week: 4, title: 'Morning run' });
+  const weeks = [makeTrainingWeek({ plannedSessions: [hills, run] })];
   appStore.setState({
     user: isKlara,
     athletes: [klara],
     trainingPlans: [makeTrainingPlan({ athlete_id: klara.id, weeks })],
+    planCompletions: [makePlanCompletion({ planned_session_id: run.id })],
     dailySleeps: nights,
     areRecordsLoaded: true,
   });
@@ -118,6 +121,8 @@ test('who is ill today is not told to train', async () => {
   act(() => appStore.setState({ athleteAvailabilities: [illness] }));
   expect(screen.getByRole('button', { name: /^My Profile/ }).textContent).not.toMatch(advice);
   expect(screen.queryByText('Hills')).toBeNull();
+  // What was done before stays.
+  expect(screen.getByText('Morning run')).toBeTruthy();
 });
 
 test('a week that the device holds is not asked for', async () => {

@@ -13,7 +13,9 @@ import { ChevronRightIcon } from '@/ui/icons/arrowIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
-import { todaysSessions } from '../model/todaysSessions';
+import { isTrainedStatus } from '../model/planCompletion';
+import { type PlannedToday, todaysSessions } from '../model/todaysSessions';
+import type { TrainingPlan } from '../model/trainingPlan';
 import type { OpenedSession } from './PlannedSessionModals';
 import { TodaysSessionRow } from './TodaysSessionRow';
 
@@ -28,7 +30,7 @@ interface Props {
 /** The home screen shows without them. */
 const loadModals = () => import('./PlannedSessionModals');
 
-/** What is planned for today, to be ticked off; nothing while no plan runs, or the athlete is ill. */
+/** What is planned for today, to be ticked off; nothing while no plan runs. Whoever is ill sees what they trained before. */
 export function TodaysSessionsWidget({ athleteId, onViewAllPress, embedded = false }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
@@ -38,13 +40,17 @@ export function TodaysSessionsWidget({ athleteId, onViewAllPress, embedded = fal
     athleteId ? rowsBy(state.trainingPlans, 'athlete_id', athleteId) : state.trainingPlans,
   );
   const availabilities = useStore((state) => state.athleteAvailabilities);
+  const completions = useStore((state) => state.planCompletions);
   const planned = useMemo(() => {
-    const isAway = (id: string | null) => currentAvailabilityIn(availabilities, id ?? '', today);
-    return todaysSessions(
-      plans.filter(({ athlete_id }) => !isAway(athlete_id)),
-      today,
-    );
-  }, [plans, availabilities, today]);
+    const isAway = ({ athlete_id }: TrainingPlan) =>
+      currentAvailabilityIn(availabilities, athlete_id ?? '', today) !== null;
+    const isTrained = ({ session }: PlannedToday) =>
+      isTrainedStatus(rowsBy(completions, 'planned_session_id', session.id)[0]?.status);
+    const present = plans.filter((plan) => !isAway(plan));
+    const trained = todaysSessions(plans.filter(isAway), today)?.filter(isTrained) ?? [];
+    const due = todaysSessions(present, today);
+    return trained.length > 0 ? [...trained, ...(due ?? [])] : due;
+  }, [plans, availabilities, completions, today]);
   const [opened, setOpened] = useState<OpenedSession | null>(null);
   const modals = usePart('TodaysSessionsWidget', opened !== null, loadModals);
   return (
