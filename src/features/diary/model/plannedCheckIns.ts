@@ -24,8 +24,8 @@ interface Records {
 
 /** What was planned for the day and is not told of by an entry yet; skipped sessions may still be made up for. */
 export function sessionsToCheckIn(records: Records, athleteId: string, day: string) {
-  // On the day of a change the new plan is asked about, whatever was logged for the one before.
-  const plan = selectPlanOfDay(records.trainingPlans, athleteId, day, () => null);
+  // As on the day itself: after a change the new plan is asked about, whatever was logged before.
+  const plan = selectPlanOfDay(records.trainingPlans, athleteId, day, day, () => null);
   const sessions = plan ? plannedSessionsOn(plan, day) : [];
   return sessions.filter((session) => {
     const completion = records.getCompletionForSession(session.id);

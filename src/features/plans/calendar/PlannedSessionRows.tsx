@@ -20,6 +20,7 @@ interface PlannedDay {
 export function usePlannedDays(athleteId: string, days: readonly string[]): PlannedDay[] {
   const plans = useSeenState((state) => rowsBy(state.trainingPlans, 'athlete_id', athleteId));
   const completions = useSeenState((state) => state.planCompletions);
+  const today = useToday();
   return useMemo(
     () =>
       days.map((day) => {
@@ -27,11 +28,12 @@ export function usePlannedDays(athleteId: string, days: readonly string[]): Plan
           plans,
           athleteId,
           day,
+          today,
           (id) => rowsBy(completions, 'planned_session_id', id)[0],
         );
         return { day, plan, sessions: plan ? plannedSessionsOn(plan, day) : [] };
       }),
-    [plans, completions, athleteId, days],
+    [plans, completions, athleteId, days, today],
   );
 }
 

@@ -58,7 +58,7 @@ function useDayMarks(
   return useMemo(() => {
     const completionFor = (id: string) => rowsBy(completions, 'planned_session_id', id)[0];
     const markOf = (day: string): DayMark => {
-      const plan = selectPlanOfDay(plans, athleteId, day, completionFor);
+      const plan = selectPlanOfDay(plans, athleteId, day, today, completionFor);
       const isExcusedDay = excusedDays(plan ?? {}, away);
       const mark =
         plan &&

@@ -96,9 +96,13 @@ describe('a plan given anew on Thursday, from Monday on,', () => {
     { day: '2026-01-07', logged: 'new 3', counted: 'new' },
     { day: '2026-01-08', logged: '', counted: 'new' },
     { day: '2026-01-08', logged: 'old 4', counted: 'old' },
+    // The new one's sessions are still to come that day.
+    { day: '2026-01-08', today: '2026-01-08', logged: 'old 4', counted: 'new' },
+    { day: '2026-01-07', today: '2026-01-08', logged: '', counted: 'old' },
     { day: '2026-01-09', logged: 'old 5', counted: 'new' },
-  ])('leaves $day, with "$logged" logged, to the $counted one', ({ day, logged, counted }) => {
+  ])('leaves $day, with "$logged" logged, to the $counted one', (given) => {
+    const { day, today = '2026-01-10', logged, counted } = given;
     const completionFor = (id: string) => (id === logged ? makePlanCompletion() : null);
-    expect(selectPlanOfDay(plans, athlete_id!, day, completionFor)?.id).toBe(counted);
+    expect(selectPlanOfDay(plans, athlete_id!, day, today, completionFor)?.id).toBe(counted);
   });
 });

@@ -46,16 +46,18 @@ const holds = ({ start_date, end_date, created_at }: TrainingPlan, day: string) 
   dayOf(created_at) <= day;
 
 /**
- * The plan that a day counts by: a new one changes nothing about the days before it. On the day of
- * the change it is the one that something was logged for.
+ * The plan that a day counts by: a new one changes nothing about the days before it. The day of the
+ * change has the new one until it is over, and then the one that something was logged for.
  */
 export function selectPlanOfDay(
   plans: readonly TrainingPlan[],
   athleteId: string,
   day: string,
+  today: string,
   completionFor: CompletionLookup,
 ): TrainingPlan | null {
   const active = selectActivePlan(plans, athleteId, day);
+  if (!active || (day >= today && holds(active, day))) return active;
   const former = plans
     .filter(
       (plan) =>
@@ -67,7 +69,7 @@ export function selectPlanOfDay(
         holds(plan, day),
     )
     .sort((a, b) => comparePlans(a, b, day));
-  if (!active || former.length === 0) return active;
+  if (former.length === 0) return active;
   const candidates = holds(active, day) ? [active, ...former] : [...former, active];
   const isLogged = (plan: TrainingPlan) =>
     sessionsOn(plan, day).some(({ id }) => completionFor(id));

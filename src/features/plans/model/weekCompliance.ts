@@ -87,9 +87,10 @@ interface Followed {
 function readDays(
   { athleteId, plans, completionFor, availabilities = [] }: Followed,
   days: readonly string[],
+  today: string,
 ) {
   const planOf = new Map(
-    days.map((day) => [day, selectPlanOfDay(plans, athleteId, day, completionFor)]),
+    days.map((day) => [day, selectPlanOfDay(plans, athleteId, day, today, completionFor)]),
   );
   return {
     sessionsOn: (day: string) => {
@@ -105,7 +106,7 @@ export function computePlanCompliance(
   days: readonly string[],
   today: string,
 ): WeekCompliance {
-  const { sessionsOn, isExcusedDay } = readDays(followed, days);
+  const { sessionsOn, isExcusedDay } = readDays(followed, days, today);
   return computeWeekCompliance(days, sessionsOn, followed.completionFor, today, isExcusedDay);
 }
 
@@ -115,7 +116,7 @@ export function computeDaysProgress(
   today: string,
 ): PlanProgress {
   const { completionFor } = followed;
-  const { sessionsOn, isExcusedDay } = readDays(followed, days);
+  const { sessionsOn, isExcusedDay } = readDays(followed, days, today);
   const dayOf = new Map(
     days.flatMap((day) => (sessionsOn(day) ?? []).map((session) => [session, day] as const)),
   );

@@ -35,7 +35,7 @@ export function rosterWeek(
     const away = rowsBy(athleteAvailabilities, 'athlete_id', athlete.id);
     const statusOf = (day: string) => {
       // Another day may have another one.
-      const plan = selectPlanOfDay(plans, athlete.id, day, completionFor);
+      const plan = selectPlanOfDay(plans, athlete.id, day, today, completionFor);
       return (
         plan &&
         getDayCompliance(
