@@ -1,14 +1,14 @@
 import IconCloud from '@tabler/icons-react-native/IconCloud';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
+import { IconChips } from '@/ui/components/IconChips';
+import { LabelledChips } from '@/ui/components/LabelledChips';
 import { NumberField } from '@/ui/components/NumberField';
 import { useRevocableChoice } from '@/ui/hooks/useRevocableChoice';
 import { signedNumber } from '@/ui/numberFormats';
 import { spacing } from '@/ui/theme/tokens';
-import { IconChips } from '../inputs/IconChips';
 import { WeatherChips } from '../inputs/WeatherChips';
 import type { WindCondition } from '../model/diaryEntry';
-import { LabelledChips } from './EntryChoices';
 import { EntrySection, type InForm } from './EntrySection';
 
 const winds = ['calm', 'light', 'moderate', 'strong', 'gusty'] as const satisfies WindCondition[];

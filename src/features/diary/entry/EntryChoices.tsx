@@ -1,13 +1,13 @@
 import IconEye from '@tabler/icons-react-native/IconEye';
 import IconLock from '@tabler/icons-react-native/IconLock';
 import IconUsersGroup from '@tabler/icons-react-native/IconUsersGroup';
-import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Text, View } from 'react-native';
+import { Text } from 'react-native';
 import { useFieldStyles } from '@/ui/components/fieldStyles';
+import { IconChips } from '@/ui/components/IconChips';
+import { LabelledChips } from '@/ui/components/LabelledChips';
 import { getEntryTypeIcon } from '../icons/entryTypeIcon';
 import { ENTRY_TYPES } from '../inputs/EntryTypeCards';
-import { IconChips } from '../inputs/IconChips';
 import type { DiaryVisibility, EntryType } from '../model/diaryEntry';
 import type { EntryFields } from '../model/entryFields';
 
@@ -58,17 +58,5 @@ export function VisibilityChoice({ value, onChange }: Props<DiaryVisibility>) {
       />
       <Text style={fieldStyles.label}>{t(`diary.visibilityHints.${value}`)}</Text>
     </LabelledChips>
-  );
-}
-
-export function LabelledChips({ label, children }: { label: string; children: ReactNode }) {
-  const fieldStyles = useFieldStyles();
-  return (
-    <View style={fieldStyles.field}>
-      <Text aria-hidden style={fieldStyles.label}>
-        {label}
-      </Text>
-      {children}
-    </View>
   );
 }

@@ -1,9 +1,9 @@
 import { useTranslation } from 'react-i18next';
+import { IconChips } from '@/ui/components/IconChips';
 import { useRevocableChoice } from '@/ui/hooks/useRevocableChoice';
 import { WEATHER_ICON_PATHS } from '../icons/iconPaths';
 import { WeatherIcon } from '../icons/WeatherIcon';
 import type { DiaryWeather } from '../model/diaryEntry';
-import { IconChips } from './IconChips';
 
 interface Props {
   value: DiaryWeather | null | undefined;

@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { AddButton } from '@/ui/components/AddButton';
 import { FormField } from '@/ui/components/FormField';
+import { LabelledChips } from '@/ui/components/LabelledChips';
 import { NumberField } from '@/ui/components/NumberField';
 import { Pressable } from '@/ui/components/Pressable';
 import { titleLine } from '@/ui/components/titleLine';
@@ -12,7 +13,6 @@ import { wholeNumber } from '@/ui/numberFormats';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
-import { LabelledChips } from '../entry/EntryChoices';
 import { getEntryTypeColor } from '../icons/typeColors';
 import { ColorChips } from '../inputs/ColorChips';
 import {

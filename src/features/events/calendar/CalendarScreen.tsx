@@ -20,15 +20,13 @@ import { CalendarIcon } from '@/ui/icons/areaIcons';
 import { useResponsive } from '@/ui/responsive';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing } from '@/ui/theme/tokens';
-import type { EventType } from '../model/event';
+import { EVENT_TYPES, type EventType } from '../model/event';
 import { isPastEvent } from '../model/eventDates';
 import { getEventTypeColor, getEventTypeLabel } from '../model/eventTypes';
 import { EventCalendarView } from './EventCalendarView';
 import { EventList } from './EventList';
 import { useEventsExport } from './useEventsExport';
 import { ViewToggle } from './ViewToggle';
-
-const filters: EventType[] = ['competition', 'training_camp', 'training'];
 
 /** All events that the user sees, as a list or in a month. */
 export function CalendarScreen() {
@@ -118,7 +116,7 @@ export function CalendarScreen() {
         <FilterChips
           options={[
             { key: null, label: t('common.all') },
-            ...filters.map((key) => ({
+            ...EVENT_TYPES.map((key) => ({
               key,
               label: getEventTypeLabel(key),
               color: getEventTypeColor(key, colors),

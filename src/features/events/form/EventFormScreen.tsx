@@ -1,19 +1,19 @@
 import { type RouteProp, StackActions, useNavigation, useRoute } from '@react-navigation/native';
 import { useTranslation } from 'react-i18next';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { writeEdit } from '@/data/storage/recordEdit';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { parseDate, toDateString } from '@/shared/days';
 import type { ScreenRoutes } from '@/shared/routes';
 import { ActionButton } from '@/ui/components/ActionButton';
-import { ChoiceRow } from '@/ui/components/ChoiceRow';
 import { DatePickerField } from '@/ui/components/DatePickerField';
 import { FormField } from '@/ui/components/FormField';
 import { FormScreen } from '@/ui/components/FormScreen';
+import { IconChips } from '@/ui/components/IconChips';
+import { LabelledChips } from '@/ui/components/LabelledChips';
 import { useRecordForm } from '@/ui/hooks/useRecordForm';
-import { makeStyles } from '@/ui/theme/makeStyles';
-import { spacing, typography } from '@/ui/theme/tokens';
+import { spacing } from '@/ui/theme/tokens';
 import { EVENT_TYPES } from '../model/event';
 import { eventAccess } from '../model/eventAccess';
 import { detailsOf, fieldsOf, withFirstDay } from '../model/eventFields';
@@ -22,7 +22,6 @@ import { getEventTypeLabel } from '../model/eventTypes';
 /** Adds an event, or changes what it says; who takes part stands on the event's own page. */
 export function EventFormScreen() {
   const { t } = useTranslation();
-  const styles = useStyles();
   const { eventId, initialDate } = useRoute<RouteProp<ScreenRoutes, 'EventForm'>>().params ?? {};
   const form = useEventForm(eventId, initialDate);
   const { fields, change, text } = form;
@@ -48,14 +47,14 @@ export function EventFormScreen() {
           placeholder={t('events.locationPlaceholder')}
           maxLength={255}
         />
-        <View>
-          <Text style={styles.label}>{t('events.type')}</Text>
-          <ChoiceRow
+        <LabelledChips label={t('events.type')}>
+          <IconChips
+            label={t('events.type')}
             options={EVENT_TYPES.map((key) => ({ key, label: getEventTypeLabel(key) }))}
-            selectedKey={event_type}
-            onSelect={(key) => change({ event_type: key })}
+            value={event_type}
+            onPress={(key) => change({ event_type: key })}
           />
-        </View>
+        </LabelledChips>
         <View>
           <DatePickerField
             label={t('events.date')}
@@ -118,9 +117,6 @@ function useEventForm(id: string | undefined, initialDate: string | undefined) {
   });
 }
 
-const useStyles = makeStyles((colors) =>
-  StyleSheet.create({
-    column: { gap: spacing.md },
-    label: { ...typography.caption, marginBottom: spacing.xs, color: colors.textSecondary },
-  }),
-);
+const styles = StyleSheet.create({
+  column: { gap: spacing.md },
+});

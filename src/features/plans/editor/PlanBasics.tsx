@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
-import { LabelledChips } from '@/features/diary/entry/EntryChoices';
-import { IconChips } from '@/features/diary/inputs/IconChips';
 import { FormField } from '@/ui/components/FormField';
+import { IconChips } from '@/ui/components/IconChips';
+import { LabelledChips } from '@/ui/components/LabelledChips';
 import { spacing } from '@/ui/theme/tokens';
 import { PLAN_TYPES } from '../model/trainingPlan';
 import { AthleteAndStart } from './AthleteAndStart';

@@ -1,9 +1,9 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { LabelledChips } from '@/features/diary/entry/EntryChoices';
-import { IconChips } from '@/features/diary/inputs/IconChips';
 import { AddButton } from '@/ui/components/AddButton';
 import { FormField } from '@/ui/components/FormField';
+import { IconChips } from '@/ui/components/IconChips';
+import { LabelledChips } from '@/ui/components/LabelledChips';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
 import type { WeekIntensity } from '../model/trainingPlan';
