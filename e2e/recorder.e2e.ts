@@ -92,6 +92,15 @@ journey('a training of five targets with splits, on a phone', async (kestrova) =
     await range.shoot(...prone);
     await device.press('Stop timer');
   }
+  // Keys pass all targets at once, and choose one by arrows.
+  const { page } = device;
+  const targets = page.getByRole('toolbar').getByRole('button');
+  const focused = page.locator(':focus');
+  await targets.first().focus();
+  await page.keyboard.press('ArrowRight');
+  await targets.nth(1).and(focused).waitFor();
+  await page.keyboard.press('Tab');
+  assert.equal(await targets.and(focused).count(), 0);
   await leaveRecorder(device);
   await device.send();
 

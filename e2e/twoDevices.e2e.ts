@@ -52,7 +52,8 @@ journey('whoever edited the same later sees it on every screen, and decides', as
   await tablet.openTab('calendar');
   await tablet.findNetwork();
   // It covers nothing until it is asked for.
-  await tablet.page.getByRole('button', { name: 'Conflicts: 1' }).waitFor();
+  const notice = tablet.page.getByRole('status').getByRole('button', { name: 'Conflicts: 1' });
+  await notice.waitFor();
   assert.equal(await tablet.page.getByRole('dialog').count(), 0);
   await tablet.press('Conflicts: 1');
   const question = tablet.page.getByRole('dialog', { name: 'Conflict Detected' });
@@ -62,6 +63,9 @@ journey('whoever edited the same later sees it on every screen, and decides', as
   assert.doesNotMatch(await question.innerText(), /modified_on|Notes|[0-9a-f]{8}-/);
   await tablet.press('Keep local');
   await question.waitFor({ state: 'detached' });
+  // The notice has gone: keys go on beside it.
+  const { page } = tablet;
+  await page.getByTestId('tab-settings').and(page.locator(':focus')).waitFor();
   await tablet.unsentChanges.waitFor({ state: 'hidden' });
   await phone.refresh();
   await phone.seeHeight('Klára Nováková', '175');

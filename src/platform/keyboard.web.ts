@@ -1,7 +1,8 @@
 /** React-native-web takes the space bar for buttons alone; elsewhere it scrolls the page. */
 const pressedBySpace = '[role=checkbox], [role=radio], [role=switch], [role=tab], [role=option]';
 
-const groups = '[role=tablist], [role=radiogroup]';
+const bars = '[role=toolbar]';
+const groups = `[role=tablist], [role=radiogroup], ${bars}`;
 const steps: Record<string, number> = { ArrowLeft: -1, ArrowUp: -1, ArrowRight: 1, ArrowDown: 1 };
 
 // React-native-web lets few key presses come up to the page, so this listens on their way down.
@@ -14,6 +15,8 @@ window.addEventListener(
     } else if (key === ' ' && target instanceof HTMLElement && target.matches(pressedBySpace)) {
       event.preventDefault();
       if (!repeat) target.click();
+    } else if (target instanceof HTMLElement && key === 'Tab') {
+      leaveBar(target, event.shiftKey);
     } else if (target instanceof HTMLElement && stepFrom(target, key)) {
       event.preventDefault();
     }
@@ -26,11 +29,17 @@ function stepFrom(element: HTMLElement, key: string): boolean {
   const role = element.getAttribute('role');
   // Up and down scroll the page below its tabs.
   const step = role === 'tab' && /Up|Down/.test(key) ? undefined : steps[key];
-  const group = step && (role === 'tab' || role === 'radio') && element.closest(groups);
-  if (!group) return false;
+  const group = step && element.closest(groups);
+  if (!group || !(role === 'tab' || role === 'radio' || group.matches(bars))) return false;
   const all = [...group.querySelectorAll<HTMLElement>(`[role=${role}]`)];
   all.at((all.indexOf(element) + step) % all.length)?.focus();
   return true;
+}
+
+/** The browser goes on from its end: a long one is a single stop. */
+function leaveBar(element: HTMLElement, isBackwards: boolean): void {
+  const buttons = element.closest(bars)?.querySelectorAll<HTMLElement>('[role=button]');
+  buttons?.[isBackwards ? 0 : buttons.length - 1]?.focus({ preventScroll: true });
 }
 
 /** After Enter, React-native-web takes the focus from a field of one line, though its form stays open. */

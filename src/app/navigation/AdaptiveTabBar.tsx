@@ -1,10 +1,11 @@
 import type { BottomTabBarProps } from '@react-navigation/bottom-tabs';
 import { CommonActions } from '@react-navigation/native';
 import { useTranslation } from 'react-i18next';
-import { StyleSheet, Text, View } from 'react-native';
+import { Platform, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useStore } from '@/data/store/useStore';
 import { SyncNotice } from '@/features/account/components/SyncNotice';
+import { useScreenFocus } from '@/platform/screenFocus';
 import { Pressable } from '@/ui/components/Pressable';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -32,6 +33,8 @@ export function AdaptiveTabBar({ state, descriptors, navigation }: BottomTabBarP
   const insets = useSafeAreaInsets();
   const { isLandscape } = useResponsive();
   const pendingCount = useStore((state) => state.pendingChangesCount);
+  // The notice goes once its questions are answered: the focus stays in the bar.
+  const bar = useScreenFocus(true);
 
   const press = (route: (typeof state.routes)[number], isFocused: boolean) => {
     const event = navigation.emit({
@@ -60,7 +63,7 @@ export function AdaptiveTabBar({ state, descriptors, navigation }: BottomTabBarP
       }
     : { paddingBottom: Math.max(insets.bottom, spacing.md) };
   return (
-    <View role="navigation" style={[isLandscape ? styles.sidebar : styles.bar, barStyle]}>
+    <View ref={bar} role="navigation" style={[isLandscape ? styles.sidebar : styles.bar, barStyle]}>
       <View role="tablist" style={isLandscape ? styles.sideItems : styles.items}>
         {state.routes.map((route, index) => {
           const { title = route.name, tabBarIcon } = descriptors[route.key]?.options ?? {};
@@ -85,7 +88,8 @@ export function AdaptiveTabBar({ state, descriptors, navigation }: BottomTabBarP
             >
               {tabBarIcon?.({ focused: isFocused, color, size: isLandscape ? 22 : 24 })}
               <Text
-                numberOfLines={1}
+                // A browser's large letters can't be held back: a long word takes two lines.
+                numberOfLines={Platform.OS === 'web' ? 2 : 1}
                 // German fills the tab already.
                 maxFontSizeMultiplier={1}
                 style={[
@@ -111,7 +115,12 @@ const useStyles = makeStyles((colors) =>
     bar: { paddingTop: spacing.sm, backgroundColor: colors.primary },
     items: { flexDirection: 'row' },
     item: { flex: 1, alignItems: 'center', paddingVertical: spacing.xs },
-    label: { marginTop: 2, fontSize: 11, fontWeight: typography.weights.semibold },
+    label: {
+      marginTop: 2,
+      textAlign: 'center',
+      fontSize: 11,
+      fontWeight: typography.weights.semibold,
+    },
     sidebar: { alignItems: 'center', justifyContent: 'center', backgroundColor: colors.primary },
     sideItems: { alignSelf: 'stretch', alignItems: 'center' },
     sideItem: {

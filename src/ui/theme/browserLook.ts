@@ -16,7 +16,7 @@ if (Platform.OS === 'web') {
     /* A glove that pulls the page down must not load it anew. */
     html, body { overscroll-behavior-y: none }
     /* A long German word beside the buttons of a phone. */
-    [role=heading] { hyphens: auto }
+    [role=heading], [role=tab] { hyphens: auto }
     /* A text that is longer than its field ends in dots, not within a letter. */
     input { text-overflow: ellipsis }
     /* Every press shows at once, and fades when the finger leaves. */

@@ -12,6 +12,7 @@ import { Pressable } from '@/ui/components/Pressable';
 import { WarningIcon } from '@/ui/icons/statusIcons';
 import { loadPart } from '@/ui/loadPart';
 import { useResponsive } from '@/ui/responsive';
+import { spokenStatus } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { typography } from '@/ui/theme/tokens';
@@ -59,7 +60,7 @@ function Sign() {
   const text =
     conflicts > 0 ? t('sync.conflictsCount', { count }) : t('records.refusedCount', { count });
   return (
-    <View style={isLandscape ? styles.inSidebar : styles.inBar}>
+    <View {...spokenStatus} style={isLandscape ? styles.inSidebar : styles.inBar}>
       <Pressable
         role="button"
         aria-label={text}

@@ -1,5 +1,12 @@
 import { useTranslation } from 'react-i18next';
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import {
+  Platform,
+  StyleSheet,
+  Text,
+  useWindowDimensions,
+  View,
+  type ViewStyle,
+} from 'react-native';
 import type { MetricType } from '@/features/health/model/fitnessMetric';
 import { Card } from '@/ui/components/Card';
 import { Pressable } from '@/ui/components/Pressable';
@@ -29,6 +36,8 @@ interface Props {
 const LEAST_TILES = 170;
 /** Fewer than this across, and a tile's words break. */
 const ROOMY_TILE = 120;
+/** Browsers don't tell how large their letters are, but make room for whole words. */
+const wholeWords = Platform.OS === 'web' && ({ minWidth: 'min-content' } as object as ViewStyle);
 
 /** The morning in one look: how ready, and the values behind it. */
 export function HealthOverviewStrip({ score, input, tsb, sees, ...handlers }: Props) {
@@ -72,7 +81,10 @@ export function HealthOverviewStrip({ score, input, tsb, sees, ...handlers }: Pr
         )}
       </View>
       {shared.length > 0 && (
-        <View onLayout={onLayout} style={[styles.tiles, { flexBasis: LEAST_TILES * fontScale }]}>
+        <View
+          onLayout={onLayout}
+          style={[styles.tiles, wholeWords, { flexBasis: LEAST_TILES * fontScale }]}
+        >
           {shared.map((tile) => (
             <Tile key={tile.key} tile={tile} width={tileWidth} onPress={onPress[tile.key]} />
           ))}
@@ -120,9 +132,9 @@ function Tile({ tile, width, onPress }: TileProps) {
       )}
     </>
   );
-  if (!onPress) return <View style={[styles.tile, { width }]}>{content}</View>;
+  if (!onPress) return <View style={[styles.tile, wholeWords, { width }]}>{content}</View>;
   return (
-    <Pressable role="button" onPress={onPress} style={[styles.tile, { width }]}>
+    <Pressable role="button" onPress={onPress} style={[styles.tile, wholeWords, { width }]}>
       {content}
     </Pressable>
   );

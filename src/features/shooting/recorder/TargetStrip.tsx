@@ -72,6 +72,7 @@ const Strip = memo(function Strip({
         <View style={styles.strip}>
           <FlatList
             horizontal
+            role="toolbar"
             data={places}
             keyExtractor={keyOf}
             renderItem={renderPlace}
