@@ -3,7 +3,7 @@ import { formatHex, isIledColorOtaUuid, parseHexCommand } from '../model/ledColo
 import type { PanelProtocol, PanelServiceInfo } from '../model/ledPanelDevice';
 import { debugLog, messageOf } from './debugLog';
 import { propsOf } from './describePanel';
-import { pause, writeTo } from './panelDriver';
+import { pause, writeEitherWay, writeTo } from './panelDriver';
 import type { PanelConnection } from './recognisePanel';
 
 const TEST_PAUSE_MS = 50;
@@ -48,13 +48,14 @@ export abstract class DebugConsole {
   }
 
   sendRawCommand = (text: string) =>
-    this.sendRawCommandTo(IPIXEL_UUIDS.SERVICE, IPIXEL_UUIDS.WRITE_CHAR, text, true);
+    this.sendRawCommandTo(IPIXEL_UUIDS.SERVICE, IPIXEL_UUIDS.WRITE_CHAR, text);
 
+  /** Without `withResponse` either way is tried. */
   async sendRawCommandTo(
     service: string,
     characteristic: string,
     text: string,
-    withResponse: boolean,
+    withResponse?: boolean,
   ): Promise<boolean> {
     if (!this.connection) {
       debugLog('Cannot write - not connected');
@@ -69,7 +70,10 @@ export abstract class DebugConsole {
     const { link, queue, driver } = this.connection;
     return queue.run(() => {
       driver.resetTargetCache();
-      return writeTo(link, [service, characteristic], command.bytes, { withResponse });
+      const target = [service, characteristic] as const;
+      return withResponse === undefined
+        ? writeEitherWay(link, target, command.bytes)
+        : writeTo(link, target, command.bytes, { withResponse });
     });
   }
 

@@ -15,7 +15,7 @@ import type { LedPanelDiscoveredDevice, PanelGeometry } from '../model/ledPanelD
 import { DEFAULT_GEOMETRY, describeGeometry } from '../model/panelGeometry';
 import { debugLog } from './debugLog';
 import { deferred } from './deferred';
-import { writeTo } from './panelDriver';
+import { writeEitherWay } from './panelDriver';
 
 export const IPIXEL_NAME_PREFIX = 'LED_BLE_';
 /** What the names of panels begin with. */
@@ -86,11 +86,8 @@ export async function queryGeometry(link: BluetoothLink): Promise<PanelGeometry>
     .catch(() => null);
   const stop = await listening;
   if (!stop) giveUp('notifications unavailable');
-  else {
-    const command = encodeSetTimeCommand();
-    if (!(await writeTo(link, [SERVICE, WRITE_CHAR], command, { withResponse: true }))) {
-      giveUp('set-time write failed');
-    }
+  else if (!(await writeEitherWay(link, [SERVICE, WRITE_CHAR], encodeSetTimeCommand()))) {
+    giveUp('set-time write failed');
   }
   const [geometry, reason] = await answer.promise;
   clearTimeout(timer);

@@ -13,7 +13,7 @@ import { type PanelColor, type PanelPixel, pixelsToRgbBuffer } from '../model/pa
 import { createSimplePng } from '../model/png';
 import { debugLog } from './debugLog';
 import type { OperationQueue } from './OperationQueue';
-import { type PanelDriver, pause, writeTo } from './panelDriver';
+import { type PanelDriver, pause, writeEitherWay, writeTo } from './panelDriver';
 
 /** So few pixels go without waiting for the panel's answer, with a pause after each. */
 const FAST_PIXELS = 10;
@@ -38,9 +38,8 @@ export function iPixelDriver(
   let isKnown = false;
 
   const target = [IPIXEL_UUIDS.SERVICE, IPIXEL_UUIDS.WRITE_CHAR] as const;
-  const write = async (bytes: Uint8Array, isQuiet = false) =>
-    (await writeTo(link, target, bytes, { withResponse: true, isQuiet })) ||
-    writeTo(link, target, bytes, { withResponse: false, isQuiet });
+  const write = (bytes: Uint8Array, isQuiet?: boolean) =>
+    writeEitherWay(link, target, bytes, isQuiet);
   const resetTargetCache = () => {
     shown = new Map();
     isKnown = false;

@@ -7,8 +7,10 @@ const square = { width: 32, height: 32 };
 const wide = { width: 96, height: 16 };
 const shot = (position_x: number, position_y = 50) => ({ position_x, position_y });
 
-async function connect(family: PanelFamily) {
-  const panel = new MemoryPanel(family, family === 'ipixel' ? square : wide);
+async function connect(
+  family: PanelFamily,
+  panel = new MemoryPanel(family, family === 'ipixel' ? square : wide),
+) {
   placePanels({ id: family, name: 'LED_BLE_1', panel });
   const found: LedPanelDiscoveredDevice[] = [];
   expect(await ledPanelService.initialize()).toBe(true);
@@ -36,6 +38,15 @@ test.each<PanelFamily>(['ipixel', 'iledcolor'])(
     expect(panel.garbled).toEqual([]);
   },
 );
+
+test('a panel that takes writes without response only tells its size, too, and obeys the console', async () => {
+  const panel = new MemoryPanel('ipixel', wide, 0x84);
+  panel.responds = false;
+  const { device } = await connect('ipixel', panel);
+  expect(device.geometry).toEqual(wide);
+  expect(await ledPanelService.setPixel(3, 4, 255, 255, 255)).toBe(true);
+  expect(panel.drawn()[4]!.indexOf('#')).toBe(3);
+});
 
 test('nothing gets into the middle of a picture', async () => {
   const { panel, device } = await connect('ipixel');

@@ -55,5 +55,15 @@ export async function writeTo(
   }
 }
 
+/** Some panels answer what is written, and others only take it without. */
+export const writeEitherWay = async (
+  link: BluetoothLink,
+  target: readonly [string, string],
+  bytes: Uint8Array,
+  isQuiet = false,
+): Promise<boolean> =>
+  (await writeTo(link, target, bytes, { withResponse: true, isQuiet })) ||
+  writeTo(link, target, bytes, { withResponse: false, isQuiet });
+
 /** In ms. */
 export const pause = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms));

@@ -43,6 +43,8 @@ export class MemoryPanel {
   brightness: number | null = null;
   /** Of the next writes: whether the panel takes them, answers them, or loses the link. */
   mood: 'well' | 'refusing' | 'silent' | 'lost' = 'well';
+  /** Others only take what needs no response. */
+  responds = true;
   /** What it could not make sense of. */
   readonly garbled: string[] = [];
   onClosed: () => void = () => {};
@@ -85,7 +87,10 @@ export class MemoryPanel {
     return {
       mtu: 247,
       services: [services[this.family]],
-      write: async (_service, _characteristic, bytes) => this.write(bytes),
+      write: async (_service, _characteristic, bytes, { withResponse }) => {
+        if (withResponse && !this.responds) throw new Error('Write not permitted');
+        this.write(bytes);
+      },
       listen: async (_service, _characteristic, onValue) => {
         this.listeners.add(onValue);
         return () => this.listeners.delete(onValue);
