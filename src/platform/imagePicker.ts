@@ -3,18 +3,33 @@ import {
   launchCameraAsync,
   launchImageLibraryAsync,
   requestCameraPermissionsAsync,
+  requestMediaLibraryPermissionsAsync,
 } from 'expo-image-picker';
+import { Platform } from 'react-native';
 import type { FileReference } from './http.types';
 
+/** As `photos` among the texts says it. */
+type Refusal = 'cameraPermissionRequired' | 'libraryPermissionRequired';
+
+async function refusalOfCamera(): Promise<Refusal | null> {
+  if (!(await requestCameraPermissionsAsync()).granted) return 'cameraPermissionRequired';
+  // Up to Android 9 whoever takes photos also writes into the library.
+  if (!(Number(Platform.Version) < 29)) return null;
+  return (await requestMediaLibraryPermissionsAsync(true)).granted
+    ? null
+    : 'libraryPermissionRequired';
+}
+
 /**
- * One photo as the device has it; null when the user cancels, "refused" without leave to use the
- * camera. Browsers open the camera on phones and tablets, elsewhere they offer files.
+ * One photo as the device has it; null when the user cancels, and what they don't allow. Browsers open the camera
+ * on phones and tablets, elsewhere they offer files.
  */
 export async function pickPhoto(
   source: 'camera' | 'library',
-): Promise<FileReference | 'refused' | null> {
+): Promise<FileReference | Refusal | null> {
   const isCamera = source === 'camera';
-  if (isCamera && !(await requestCameraPermissionsAsync()).granted) return 'refused';
+  const refusal = isCamera && (await refusalOfCamera());
+  if (refusal) return refusal;
   const launch = isCamera ? launchCameraAsync : launchImageLibraryAsync;
   const photo = (await launch({ mediaTypes: ['images'] })).assets?.[0];
   if (!photo) return null;

@@ -37,8 +37,10 @@ test.each([
 });
 
 test('the user learns why there is no photo, unless they cancelled', async () => {
-  jest.mocked(pickPhoto).mockResolvedValueOnce(null).mockResolvedValueOnce('refused');
-  expect([await service.takePhoto(), await service.takePhoto()]).toEqual([null, null]);
+  jest.mocked(pickPhoto).mockResolvedValueOnce(null);
+  expect(await service.takePhoto()).toBeNull();
+  jest.mocked(pickPhoto).mockResolvedValueOnce('cameraPermissionRequired');
+  expect(await service.takePhoto()).toBeNull();
   jest.mocked(shrinkPhoto).mockRejectedValue(new Error('ERR_IMAGE_MANIPULATOR_LOAD'));
   expect(await service.pickFromLibrary()).toBeNull();
   expect(useDialogs.getState().map(({ message }) => message)).toEqual([

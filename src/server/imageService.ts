@@ -133,9 +133,9 @@ async function pick(source: 'camera' | 'library'): Promise<FileReference | null>
   try {
     const photo = await pickPhoto(source);
     if (!photo) return null;
-    if (photo === 'refused') {
+    if (typeof photo === 'string') {
       logger.error(`[ImageService] ${name} error:`, photo);
-      showError('photos.cameraPermissionRequired');
+      showError(`photos.${photo}`);
       return null;
     }
     const small = await shrinkPhoto(photo, size);

@@ -128,9 +128,8 @@ export function useStartListImport(event: Event) {
         tell('errorPhoto');
       });
       if (!photo) return;
-      if (photo === 'refused') {
-        const message = t('photos.cameraPermissionRequired');
-        return showDialog({ title: t('photos.permissionDenied'), message });
+      if (typeof photo === 'string') {
+        return showDialog({ title: t('photos.permissionDenied'), message: t(`photos.${photo}`) });
       }
       setBusy('photo');
       setError(null);

@@ -38,7 +38,7 @@ export function useShotDetection() {
     const leftOver: string[] = [];
     try {
       const picked = await pickPhoto('library');
-      if (!picked || picked === 'refused') return;
+      if (!picked || typeof picked === 'string') return;
       setRunning(true);
       leftOver.push(picked.uri);
       // What is measured is also shown: the copy lies as one sees it.
