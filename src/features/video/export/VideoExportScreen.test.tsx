@@ -61,6 +61,7 @@ test.each([
 test('a film is made at the speed that was watched, and a failure says why and leaves the last one', async () => {
   exporter.export.mockResolvedValueOnce('file:///films/1.mp4');
   await open({ speed: 0.25 });
+  expect(screen.getByText(/you were watching/)).toBeTruthy();
   await press('Export mp4');
   expect(exporter.export.mock.lastCall![0]).toMatchObject({ speed: 0.25, frameRate: 30 });
   await screen.findByText('Export complete');
@@ -71,6 +72,9 @@ test('a film is made at the speed that was watched, and a failure says why and l
   await press('Export mp4');
   await screen.findByText(/^Export failed: There is no room for this video/);
   expect(screen.getByRole('button', { name: 'Share' })).toBeTruthy();
+
+  await press('Playback speed ½×');
+  expect(screen.queryByText(/you were watching/)).toBeNull();
 });
 
 test('whoever leaves the screen stops its film', async () => {

@@ -97,7 +97,7 @@ export function VideoExportScreen() {
                   setSpeed(chosen);
                 }}
               />
-              {speed !== 1 && (
+              {speed !== 1 && speed === params.speed && (
                 <Text style={styles.hint}>
                   {t('videoAnalyzer.exportSpeedHint', { speed: speedLabel(speed) })}
                 </Text>
