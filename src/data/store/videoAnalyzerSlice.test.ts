@@ -40,3 +40,18 @@ test('edits that could not be saved are saved at the next opening, not lost to t
   await store.hydrateVideoProjects();
   expect(ids()).toEqual(['a', 'b']);
 });
+
+test('a stroke that found no room stays, and is saved with the next one', async () => {
+  const store = useStore.getState();
+  store.setVideoProjects([makeVideoProject({ id: 'a' })]);
+  await store.areVideoProjectsSaved();
+  jest.spyOn(files, 'writeText').mockRejectedValueOnce(new Error('disk full'));
+  store.updateVideoProject('a', { name: 'First' });
+  expect(await store.areVideoProjectsSaved()).toBe(false);
+  store.addVideoProject(makeVideoProject({ id: 'b' }));
+  expect(await store.areVideoProjectsSaved()).toBe(true);
+  store.logout();
+  await store.hydrateVideoProjects();
+  expect(useStore.getState().videoProjects.map(({ name }) => name)).toContain('First');
+  expect(ids()).toEqual(['a', 'b']);
+});
