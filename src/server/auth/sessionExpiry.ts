@@ -139,7 +139,7 @@ export abstract class SessionExpiry {
 }
 
 async function promptReLogin(): Promise<void> {
-  const queue = await storage.getPendingChanges().catch((error) => {
+  const queue = await storage.getUnsentChanges().catch((error) => {
     logger.debug('[AuthService] Failed to count the pending changes:', error);
     return [];
   });
@@ -155,7 +155,7 @@ async function promptReLogin(): Promise<void> {
 /** What the server has refused stands nowhere else, either. */
 async function hasNothingOfItsOwn(): Promise<boolean> {
   const waiting = [
-    ...(await storage.getPendingChanges()),
+    ...(await storage.getUnsentChanges()),
     ...(await storage.getConnectionActions()),
   ];
   return waiting.length === 0 && useStore.getState().refusedChanges.length === 0;

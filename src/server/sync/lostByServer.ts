@@ -1,7 +1,10 @@
 import type { LostSince } from '@/data/storage/lostRecords';
 import { storage } from '@/data/storage/storage';
 import { generateId } from '@/shared/ids';
+import { logger } from '@/shared/logger';
 import { apiClient } from '../apiClient';
+import type { RequestOptions } from '../apiRequests';
+import { queueLostPreferences } from './sendLostCalls';
 
 /** The server goes on from an older copy of its database, and has taken nothing yet. */
 export class LostByServer extends Error {
@@ -11,7 +14,7 @@ export class LostByServer extends Error {
 }
 
 /** Whether the server still knows what it told this device last. */
-export async function findLoss(): Promise<LostSince | undefined> {
+export async function findLoss(options?: RequestOptions): Promise<LostSince | undefined> {
   const answered_at = await storage.getLastAnswer();
   if (!answered_at) return undefined;
   const request = {
@@ -23,5 +26,12 @@ export async function findLoss(): Promise<LostSince | undefined> {
     continues_after: '~',
     changes: {},
   };
-  return (await apiClient.post<{ lost_since?: LostSince }>('/sync', request)).lost_since;
+  return (await apiClient.post<{ lost_since?: LostSince }>('/sync', request, options)).lost_since;
+}
+
+/** From now on it counts as unsent. */
+export async function takeUpLoss(since: LostSince, userId: string | undefined): Promise<void> {
+  logger.warn('[SyncService] Sending again what the server has lost:', since);
+  await storage.sendAgain(since);
+  await queueLostPreferences(userId);
 }

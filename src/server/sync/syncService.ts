@@ -1,4 +1,3 @@
-import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { logger } from '@/shared/logger';
 import { type ApiError, isApiError } from '../apiError';
@@ -6,9 +5,8 @@ import { whyFailed } from '../whyFailed';
 import { checkConnection } from './checkConnection';
 import { performSync } from './exchange';
 import { fetchAthletes, fetchEquipment, fetchShootingSessions } from './fetchLists';
-import { LostByServer } from './lostByServer';
+import { LostByServer, takeUpLoss } from './lostByServer';
 import { resolveConflict } from './resolveConflict';
-import { queueLostPreferences } from './sendLostCalls';
 import { syncConfig } from './syncConfig';
 import { SyncMutex } from './syncMutex';
 import { SyncRun } from './syncRun';
@@ -123,9 +121,7 @@ async function performSyncWithRetry(run: SyncRun, options: SyncOptions): Promise
     } catch (error) {
       if (!run.isWanted()) return emptyFailure();
       if (error instanceof LostByServer) {
-        logger.warn('[SyncService] Sending again what the server has lost:', error.since);
-        await storage.sendAgain(error.since);
-        await queueLostPreferences(run.userId);
+        await takeUpLoss(error.since, run.userId);
         continue;
       }
       const { status, retryAfter = 0 } = isApiError(error) ? error : {};

@@ -9,7 +9,7 @@ import { confirm } from '@/shared/dialogs';
 export async function mayReplaceLastUser(email: string): Promise<boolean> {
   const lastUser = await storage.getUser();
   if (!lastUser || lastUser.email.toLowerCase() === email.trim().toLowerCase()) return true;
-  const { length: count } = await storage.getPendingChanges();
+  const { length: count } = await storage.getUnsentChanges();
   if (count === 0) return true;
   const { t } = i18n;
   return confirm({
