@@ -7,7 +7,7 @@ import { RowButton } from '@/ui/components/RowButton';
 import { useToday } from '@/ui/hooks/useToday';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, typography } from '@/ui/theme/tokens';
-import { canEndEarlier, currentAvailabilityIn, isLastDayAway } from '../model/availability';
+import { canEndEarlier, isLastDayAway, shownAvailabilityIn } from '../model/availability';
 import { stateText } from './stateText';
 
 interface Props {
@@ -25,7 +25,7 @@ export function AvailabilityRow({ athleteId, onPress, isCard = false }: Props) {
   const { canEdit } = useAthletePermissions(athleteId);
   const isOwn = useIsOwnProfile(athleteId);
   const block = useStore((state) =>
-    currentAvailabilityIn(state.athleteAvailabilities, athleteId, today),
+    shownAvailabilityIn(state.athleteAvailabilities, athleteId, today),
   );
   const state = block ? stateText(t, block.state) : t('availability.available');
   const isLastDay = useStore(({ athleteAvailabilities }) =>

@@ -20,8 +20,8 @@ import {
   type AthleteAvailability,
   availabilityHistoryFor,
   canEndEarlier,
-  currentAvailabilityIn,
   isLastDayAway,
+  shownAvailabilityIn,
 } from '../model/availability';
 import { AvailabilityForm } from './AvailabilityForm';
 import { askToDeleteAvailability, endAbsence } from './commands';
@@ -54,7 +54,7 @@ export function AvailabilityScreen() {
       <RefreshableScrollView ref={page}>
         <View style={styles.column}>
           <Current
-            block={currentAvailabilityIn(history, athleteId, today)}
+            block={shownAvailabilityIn(history, athleteId, today)}
             hasHistory={history.length > 0}
             isLastDay={isLastDayAway(history, athleteId, today)}
             {...{ canEdit, isOwn, today }}
@@ -65,7 +65,7 @@ export function AvailabilityScreen() {
               historyTop.current = nativeEvent.layout.y;
             }}
           >
-            <History blocks={history} canEdit={canEdit} />
+            <History blocks={history} {...{ canEdit, today }} />
           </View>
         </View>
       </RefreshableScrollView>
@@ -116,11 +116,18 @@ function Current({ block, hasHistory, isLastDay, canEdit, isOwn, today }: Curren
   );
 }
 
-function History({ blocks, canEdit }: { blocks: AthleteAvailability[]; canEdit: boolean }) {
+interface HistoryProps {
+  blocks: AthleteAvailability[];
+  canEdit: boolean;
+  today: string;
+}
+
+function History({ blocks, canEdit, today }: HistoryProps) {
   const { t } = useTranslation();
   const styles = useStyles();
   const datesOf = useBlockDates();
   const userId = useStore((state) => state.user?.id);
+  const isOwn = ({ created_by }: AthleteAvailability) => created_by && created_by === userId;
   return (
     <Card>
       <Text role="heading" aria-level={2} style={styles.title}>
@@ -137,12 +144,12 @@ function History({ blocks, canEdit }: { blocks: AthleteAvailability[]; canEdit: 
               <Text style={styles.unsent}>{t('availability.notSyncedYet')}</Text>
             )}
           </View>
-          {canEdit && block.created_by && block.created_by === userId && (
+          {canEdit && (isOwn(block) || block.starts_on > today) && (
             <View testID={`availability-delete-${block.id}`}>
               <ActionButton
                 look="quiet"
                 label={t('common.delete')}
-                onPress={() => askToDeleteAvailability(block)}
+                onPress={() => askToDeleteAvailability(block, Boolean(isOwn(block)))}
               />
             </View>
           )}

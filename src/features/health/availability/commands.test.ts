@@ -1,7 +1,12 @@
 import { storage } from '@/data/storage/storage';
-import { makeAthlete } from '@/testing/factories';
-import type { AthleteAvailability } from '../model/availability';
-import { endAbsence, storeAvailability } from './commands';
+import { answerDialog, useDialogs } from '@/shared/dialogs';
+import { makeAthlete, makeAthleteAvailability } from '@/testing/factories';
+import {
+  type AthleteAvailability,
+  availabilityHistoryFor,
+  shownAvailabilityIn,
+} from '../model/availability';
+import { askToDeleteAvailability, endAbsence, storeAvailability } from './commands';
 
 const { id: athlete_id } = makeAthlete();
 
@@ -21,4 +26,23 @@ test('an absence with an end is ended earlier alone, and open ones together', as
   expect(await ends()).toEqual([null, null, '2026-01-10']);
   await endAbsence(await blockOf('ill'), '2026-01-11');
   expect(await ends()).toEqual(['2026-01-11', '2026-01-11', '2026-01-10']);
+});
+
+test('what somebody else entered until 2199 can be ended under a newer one, and called off before it begins', async () => {
+  await storage.clearAll({ includeDeviceLocal: true });
+  const block = (id: string, starts_on: string, ends_on: string) =>
+    makeAthleteAvailability({ id, athlete_id, starts_on, ends_on, created_by: 'petr' });
+  const long = block('long', '2026-01-01', '2199-12-31');
+  const ended = block('ended', '2026-01-05', '2026-01-10');
+  expect(shownAvailabilityIn([long, ended], athlete_id, '2026-01-10')).toBe(long);
+
+  const toCome = block('toCome', '2026-03-01', '2199-12-31');
+  await storage.addAthleteAvailability(toCome);
+  const asked = askToDeleteAvailability(toCome, false);
+  const [dialog] = useDialogs.getState();
+  answerDialog(dialog!, dialog!.buttons.find(({ style }) => style === 'destructive')!);
+  await asked;
+  const stored = await storage.getAthleteAvailabilities();
+  expect(stored).toMatchObject([{ ends_on: '2026-02-28' }]);
+  expect(availabilityHistoryFor(stored, athlete_id)).toEqual([]);
 });

@@ -1,6 +1,7 @@
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { i18n } from '@/i18n';
+import { dayAfter } from '@/shared/days';
 import { confirm } from '@/shared/dialogs';
 import { generateId } from '@/shared/ids';
 import { logger } from '@/shared/logger';
@@ -51,7 +52,13 @@ export function endAbsence(block: AthleteAvailability, today: string): Promise<b
   );
 }
 
-export async function askToDeleteAvailability({ id, state }: AthleteAvailability): Promise<void> {
+/**
+ * Only who recorded a block may delete it. Others call off what has yet to begin: it ends before its first day.
+ */
+export async function askToDeleteAvailability(
+  { id, state, starts_on }: AthleteAvailability,
+  isOwn: boolean,
+): Promise<void> {
   const { t } = i18n;
   const isSure = await confirm({
     title: t('availability.deleteTitle'),
@@ -64,6 +71,9 @@ export async function askToDeleteAvailability({ id, state }: AthleteAvailability
   await orTell(
     '[AvailabilityScreen] Failed to delete availability block',
     'common.deleteFailed',
-    () => storage.deleteAthleteAvailability(id),
+    () =>
+      isOwn
+        ? storage.deleteAthleteAvailability(id)
+        : storage.updateAthleteAvailability(id, { ends_on: dayAfter(starts_on, -1) }),
   );
 }

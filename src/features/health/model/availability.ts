@@ -43,6 +43,18 @@ export function daysIdle(
 export const canEndEarlier = ({ ends_on }: Pick<AthleteAvailability, 'ends_on'>, today: string) =>
   !ends_on || ends_on > today;
 
+/** What is shown of today: an absence that goes on comes before one that ends, or nobody could end it until tomorrow. */
+export const shownAvailabilityIn = (
+  blocks: readonly AthleteAvailability[],
+  athleteId: string,
+  today: string,
+): AthleteAvailability | null =>
+  currentAvailabilityIn(
+    blocks.filter((block) => canEndEarlier(block, today)),
+    athleteId,
+    today,
+  ) ?? currentAvailabilityIn(blocks, athleteId, today);
+
 /** Whoever is back this evening was away today, but can train tomorrow. */
 export function isLastDayAway(
   blocks: readonly AthleteAvailability[],
@@ -53,13 +65,16 @@ export function isLastDayAway(
   return isAwayOn(today) && !isAwayOn(dayAfter(today));
 }
 
-/** The athlete's blocks, newest start first. */
+/** The athlete's blocks, newest start first, but for those that were called off before they began. */
 export function availabilityHistoryFor(
   blocks: readonly AthleteAvailability[],
   athleteId: string,
 ): AthleteAvailability[] {
   return blocks
-    .filter((block) => block.athlete_id === athleteId)
+    .filter(
+      ({ athlete_id, starts_on, ends_on }) =>
+        athlete_id === athleteId && !(ends_on && ends_on < starts_on),
+    )
     .sort((a, b) => b.starts_on.localeCompare(a.starts_on));
 }
 
