@@ -551,6 +551,8 @@ export const health = {
     loadAloneDesc:
       '{{name}} s vámi sdílí jen tréninkovou zátěž. Najdete ji ve statistikách deníku.',
     requestAccess: 'Požádat o přístup',
+    accessShows:
+      'Jakmile {{name}} něco zpřístupní, uvidíte tu připravenost na trénink, spánek a naměřené hodnoty – vždy jen to, co je povolené.',
     requestAccessInfo:
       'O zdravotních datech rozhoduje sportovec. {{name}} je může zpřístupnit v aplikaci ve svém profilu, v části „Co vidí trenér“.',
     dataSharedBy: 'Zdravotní data sdílí {{name}}',

@@ -547,6 +547,8 @@ export const health = {
     loadAloneDesc:
       '{{name}} teilt nur die Trainingsbelastung mit Ihnen. Sie steht im Tagebuch bei den Statistiken.',
     requestAccess: 'Um Zugriff bitten',
+    accessShows:
+      'Sobald {{name}} Werte freigibt, sehen Sie hier Trainingsbereitschaft, Schlaf und Messwerte – jeweils nur, was freigegeben ist.',
     requestAccessInfo:
       'Über Gesundheitsdaten entscheidet der Athlet. Bitten Sie {{name}}, in der App das eigene Profil zu öffnen und unter „Was der Trainer sieht“ die gewünschten Werte freizugeben.',
     dataSharedBy: 'Gesundheitsdaten geteilt von {{name}}',

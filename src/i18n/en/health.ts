@@ -542,6 +542,8 @@ export const health = {
     loadAloneDesc:
       '{{name}} shares only the training load with you. You will find it in the diary’s statistics.',
     requestAccess: 'Request Access',
+    accessShows:
+      'If {{name}} shares them, you see here how ready they are to train, how they slept and what was measured: only what they allow.',
     requestAccessInfo:
       'Health sharing is controlled by the athlete. Ask {{name}} to open their profile in the app and enable the metrics they want to share under Coach Visibility.',
     dataSharedBy: 'Health data shared by {{name}}',

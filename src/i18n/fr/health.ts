@@ -561,6 +561,8 @@ export const health = {
     loadAloneDesc:
       '{{name}} ne partage avec vous que la charge d’entraînement. Elle figure dans les statistiques du journal.',
     requestAccess: 'Demander l’accès',
+    accessShows:
+      'Dès que {{name}} partage des données, vous voyez ici sa disponibilité à l’entraînement, son sommeil et ses mesures, dans la limite de ce qui est partagé.',
     requestAccessInfo:
       'C’est l’athlète qui décide du partage. Demandez à {{name}} d’ouvrir son profil dans l’application et d’activer les données voulues sous « Ce que voit l’entraîneur ».',
     dataSharedBy: 'Données de santé partagées par {{name}}',

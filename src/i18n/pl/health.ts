@@ -567,6 +567,8 @@ export const health = {
     loadAloneDesc:
       '{{name}} udostępnia Ci tylko obciążenie treningowe. Jest w statystykach dziennika.',
     requestAccess: 'Poproś o dostęp',
+    accessShows:
+      'Gdy {{name}} coś udostępni, zobaczysz tu gotowość do treningu, sen i wyniki pomiarów – tylko to, co jest udostępnione.',
     requestAccessInfo:
       'O danych zdrowotnych decyduje zawodnik. {{name}} może je udostępnić w aplikacji w swoim profilu, w części „Co widzi trener”.',
     dataSharedBy: 'Dane zdrowotne udostępnia {{name}}',

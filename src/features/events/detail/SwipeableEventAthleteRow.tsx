@@ -1,4 +1,5 @@
 import IconDotsVertical from '@tabler/icons-react-native/IconDotsVertical';
+import IconUser from '@tabler/icons-react-native/IconUser';
 import { memo, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
@@ -8,7 +9,6 @@ import { athleteName } from '@/features/athletes/model/athleteName';
 import { isGuest } from '@/features/athletes/model/guests';
 import { Pressable } from '@/ui/components/Pressable';
 import { haptics } from '@/ui/haptics';
-import { AthletesIcon } from '@/ui/icons/areaIcons';
 import { SwipeableRow } from '@/ui/swipe/SwipeableRow';
 import {
   createEditBibAction,
@@ -95,7 +95,7 @@ export const SwipeableEventAthleteRow = memo(function SwipeableEventAthleteRow(p
           style={styles.button}
         >
           <View style={styles.circle}>
-            <AthletesIcon size={20} color={colors.text} />
+            <IconUser size={20} color={colors.text} />
           </View>
         </Pressable>
       )}

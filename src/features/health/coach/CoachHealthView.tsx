@@ -55,11 +55,14 @@ export function CoachHealthView(props: Props) {
           {props.whyNothing ?? t('health.coach.noSharedDataDesc', { name })}
         </Text>
         {onRequestAccess && (
-          <ActionButton
-            look="choice"
-            label={t('health.coach.requestAccess')}
-            onPress={onRequestAccess}
-          />
+          <>
+            <Text style={styles.note}>{t('health.coach.accessShows', { name })}</Text>
+            <ActionButton
+              look="choice"
+              label={t('health.coach.requestAccess')}
+              onPress={onRequestAccess}
+            />
+          </>
         )}
       </StatsCard>
     );
