@@ -80,9 +80,9 @@ journey('a team’s report tells each coach what the athletes share', async (kes
   await shareItem(server, 'team', 'team', petr, 'edit');
 
   const squad = {
-    eva: 'Eva ◆ HRV low Accuracy: 90% → Shootings: 1 Load: 55 TSS Compliance: —',
-    ida: 'Ida Accuracy: 80% → Shootings: 1 Load: — Compliance: —',
-    max: 'Max Accuracy: 70% → Shootings: 1 Load: — Compliance: —',
+    eva: 'Eva ◆ HRV low Accuracy: 90% → Sessions: 1 Load: 55 TSS Compliance: —',
+    ida: 'Ida Accuracy: 80% → Sessions: 1 Load: — Compliance: —',
+    max: 'Max Accuracy: 70% → Sessions: 1 Load: — Compliance: —',
   };
   const head = await kestrova.openDevice();
   await head.signIn(jana);
@@ -115,5 +115,5 @@ journey('a team’s report tells each coach what the athletes share', async (kes
   await assistant.openTab('athletes');
   await assistant.press('Squad Tools');
   await assistant.pressInDialog('Team Analytics');
-  await assistant.see('80.0%', '1 shooting · 10 shots', 'Weekly Trend (3 shootings)');
+  await assistant.see('80.0%', '1 session · 10 shots', 'Weekly Trend (3 sessions)');
 });

@@ -191,8 +191,8 @@ export const events = {
     reviewTitle: 'Vaši sportovci na listině',
     dateOutsideEvent: 'Tato listina má datum {{date}}, mimo dny této akce.',
     countsFromZero:
-      'Tato listina počítá minuty od prvního startu. Zadejte, v kolik hodin je čas 0:00, jinak se převezmou jen startovní čísla.',
-    zeroTime: 'V kolik hodin je čas 0:00?',
+      'Tato listina počítá minuty od prvního startu. Zadejte, jakému času odpovídá 0:00, jinak se převezmou jen startovní čísla.',
+    zeroTime: 'Jakému času odpovídá 0:00?',
     notMine_one: '1 další sportovec na listině není váš.',
     notMine_few: '{{count}} další sportovci na listině nejsou vaši.',
     notMine_other: '{{count}} dalších sportovců na listině není vašich.',

@@ -53,7 +53,7 @@ export const auth = {
     'Somebody else was signed in on this device, and {{count}} of their changes have not reached the server yet. Logging in deletes them.',
   loginOverLostTitle: 'Records will be lost',
   loginOverLostMessage:
-    'Somebody else was signed in on this device. The server has lost records of theirs that are still here. Logging in deletes them.',
+    'Somebody else was signed in on this device. The server has lost some of their records, which are still here. Logging in will delete them.',
   loginGivenUp: 'You are not logged in, and nothing was deleted.',
   loginAnyway: 'Log in and discard',
   logoutSyncIncomplete:

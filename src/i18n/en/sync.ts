@@ -90,7 +90,7 @@ export const sync = {
     notFound: 'Item was not found on server',
     modified: 'Item was modified on server',
     deleted: 'Item was deleted on server',
-    deletedHere: 'Deleted here, but changed on another device meanwhile',
+    deletedHere: 'Deleted here, but changed on another device in the meantime',
     parentDeleted: 'Parent item was deleted on server',
   },
 };

@@ -155,9 +155,9 @@ export const trainingPlans = {
   removeSession: 'Remove Session',
   removeSessionConfirm: 'Are you sure you want to remove this session?',
   removesLogs_one:
-    '{{count}} session has already been logged. The log will be deleted too, the diary stays as it is.',
+    '{{count}} session has already been logged. The log will be deleted too; the diary stays as it is.',
   removesLogs_other:
-    '{{count}} sessions have already been logged. The logs will be deleted too, the diary stays as it is.',
+    '{{count}} sessions have already been logged. The logs will be deleted too; the diary stays as it is.',
   noWeeksYet: 'No weeks added yet',
   addWeekHint: 'Tap "Add Week" to start building your training plan',
   weekName: 'Week Name',

@@ -55,12 +55,12 @@ export const auth = {
   loginOverPendingMessage_one:
     'Une autre personne était connectée sur cet appareil, et {{count}} de ses modifications n’est pas encore sur le serveur. Vous connecter l’effacera.',
   loginOverPendingMessage_many:
-    'Une autre personne était connectée sur cet appareil, et {{count}} de ses modifications ne sont pas encore sur le serveur. Vous connecter les effacera.',
+    'Une autre personne était connectée sur cet appareil, et {{count}} de ses modifications ne sont pas encore sur le serveur. Si vous vous connectez, ils seront effacés.',
   loginOverPendingMessage_other:
-    'Une autre personne était connectée sur cet appareil, et {{count}} de ses modifications ne sont pas encore sur le serveur. Vous connecter les effacera.',
+    'Une autre personne était connectée sur cet appareil, et {{count}} de ses modifications ne sont pas encore sur le serveur. Si vous vous connectez, ils seront effacés.',
   loginOverLostTitle: 'Des éléments seront perdus',
   loginOverLostMessage:
-    'Une autre personne était connectée sur cet appareil. Le serveur a perdu certains de ses éléments, qui sont encore ici. Vous connecter les effacera.',
+    'Une autre personne était connectée sur cet appareil. Le serveur a perdu certains de ses éléments, qui sont encore ici. Si vous vous connectez, ils seront effacés.',
   loginGivenUp: 'La connexion n’a pas eu lieu, et rien n’a été effacé.',
   loginAnyway: 'Se connecter et les abandonner',
   logoutSyncIncomplete:

@@ -56,15 +56,15 @@ export const auth = {
   loginOverPendingMessage_one:
     'Na tym urządzeniu był zalogowany ktoś inny i {{count}} jego zmiana nie dotarła jeszcze na serwer. Zalogowanie się ją usunie.',
   loginOverPendingMessage_few:
-    'Na tym urządzeniu był zalogowany ktoś inny i {{count}} jego zmiany nie dotarły jeszcze na serwer. Zalogowanie się je usunie.',
+    'Na tym urządzeniu był zalogowany ktoś inny i {{count}} jego zmiany nie dotarły jeszcze na serwer. Zalogowanie się spowoduje ich usunięcie.',
   loginOverPendingMessage_many:
-    'Na tym urządzeniu był zalogowany ktoś inny i {{count}} jego zmian nie dotarło jeszcze na serwer. Zalogowanie się je usunie.',
+    'Na tym urządzeniu był zalogowany ktoś inny i {{count}} jego zmian nie dotarło jeszcze na serwer. Zalogowanie się spowoduje ich usunięcie.',
   loginOverPendingMessage_other:
-    'Na tym urządzeniu był zalogowany ktoś inny i {{count}} jego zmiany nie dotarło jeszcze na serwer. Zalogowanie się je usunie.',
+    'Na tym urządzeniu był zalogowany ktoś inny i {{count}} jego zmiany nie dotarło jeszcze na serwer. Zalogowanie się spowoduje ich usunięcie.',
   loginOverLostTitle: 'Wpisy przepadną',
   loginOverLostMessage:
-    'Na tym urządzeniu był zalogowany ktoś inny. Serwer utracił jego wpisy, które są jeszcze tutaj. Zalogowanie się je usunie.',
-  loginGivenUp: 'Nie zalogowano i nic nie zostało usunięte.',
+    'Na tym urządzeniu był zalogowany ktoś inny. Serwer utracił jego wpisy, które są jeszcze tutaj. Zalogowanie się spowoduje ich usunięcie.',
+  loginGivenUp: 'Logowanie przerwano. Nic nie zostało usunięte.',
   loginAnyway: 'Zaloguj się i odrzuć zmiany',
   logoutSyncIncomplete:
     'Nie wylogowano i nic nie zostało usunięte. Niezsynchronizowane zmiany: {{count}}.',

@@ -14,8 +14,8 @@ test('the question before something is removed tells of what was logged for it',
   void removeSession('base', sessions[2]!);
   void removeWeek({ ...createEmptyWeek(), sessions });
   expect(useDialogs.getState().map(({ message }) => message!.split('\n\n')[1])).toEqual([
-    '1 session has already been logged. The log will be deleted too, the diary stays as it is.',
+    '1 session has already been logged. The log will be deleted too; the diary stays as it is.',
     undefined,
-    '2 sessions have already been logged. The logs will be deleted too, the diary stays as it is.',
+    '2 sessions have already been logged. The logs will be deleted too; the diary stays as it is.',
   ]);
 });
