@@ -48,6 +48,11 @@ test.each([
     doubtful: ['3 10:00:30', '3 10:03:30', '5 10:09:00'],
   },
   {
+    what: 'a drawn bib that is far from all others',
+    starts: ['7 10:00:00', '3 10:00:30', '79 10:01:00', '1 10:01:30', '4 10:02:00', '2 10:02:30'],
+    doubtful: ['79 10:01:00'],
+  },
+  {
     what: 'a row whose time can’t be one',
     starts: ['1 10:00:00', '2 10:01:00', '3', '4 10:03:00', '5 10:04:00'],
     doubtful: ['3'],

@@ -1,4 +1,5 @@
 import { parseStartClock } from '@/features/events/model/startClock';
+import { median } from './ocrLines';
 import type { StartListRow } from './startList';
 
 /** So many rows around it tell whether a row fits. */
@@ -29,9 +30,14 @@ export function findDoubtfulTimes(rows: readonly StartListRow[]): ReadonlySet<nu
   // A list may count from its first start, and tells no time of day then.
   if (rows.every(({ start_time }) => start_time === null)) return new Set();
   const starts = rows.map(startOf);
-  // Where bibs were drawn, the times still grow from row to row, and no bib comes twice.
+  const bibs = starts.flatMap((start) => start?.bib ?? []).sort((one, other) => one - other);
+  const gaps = bibs.slice(1).map((bib, index) => bib - bibs[index]!);
+  const reach = 10 * Math.max(1, median(gaps));
+  // Where bibs were drawn, the times still grow from row to row; no bib comes twice, and none is far from all others.
   const byPlace = starts.map((start, place) =>
-    start && starts.every((other, index) => index === place || other?.bib !== start.bib)
+    start &&
+    starts.every((other, index) => index === place || other?.bib !== start.bib) &&
+    bibs.some((bib) => bib !== start.bib && Math.abs(bib - start.bib) <= reach)
       ? { ...start, bib: place }
       : null,
   );
