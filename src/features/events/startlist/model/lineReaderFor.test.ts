@@ -79,6 +79,20 @@ test('the order of the columns is that of most lines', () => {
   expect(lines.map((line) => read(line)?.bib)).toEqual(['3', '14', '5', '16']);
 });
 
+test.each([
+  { what: 'on a short list', lines: ['1 3 RIVER Kim 05 M 10:00', '2 5 LAKE Ida 06 W 10:01'] },
+  {
+    what: 'where some lines have lost a number',
+    lines: [
+      ...['1 3 RIVER Kim 05 M 10:00', '2 5 LAKE Ida 06 W 10:01', '3 4 HILL Eva 06 W 10:02'],
+      ...['4 WOOD Jan 04 M 10:03', '5 SNOW Ole 04 M 10:04'],
+    ],
+  },
+])('the count of the lines is no bib $what', ({ lines }) => {
+  const read = lineReaderFor(lines, 2026);
+  expect(lines.slice(0, 2).map((line) => read(line)?.bib)).toEqual(['3', '5']);
+});
+
 test('years of birth before the start time are no bibs', () => {
   const lines = ['RIVER Kim M 05 10:00', 'LAKE Ida W 05 10:01', 'HILL Eva W 2006 10:02'];
   const read = lineReaderFor(lines, 2026);

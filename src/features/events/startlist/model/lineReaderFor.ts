@@ -141,11 +141,11 @@ export function lineReaderFor(lines: readonly string[], referenceYear: number): 
   return (found ?? usual!).read;
 }
 
-/** Bibs differ and waves don't: else these numbers were something else. */
+/** Bibs differ and waves don't: else these numbers were something else, such as a count of the lines and the bib. */
 function isLikely(rows: readonly StartListRow[]): boolean {
-  if (rows.length < 3) return true;
-  const kinds = (field: 'bib' | 'wave') => new Set(rows.map((row) => row[field])).size;
-  return kinds('bib') * 2 >= rows.length && kinds('wave') < rows.length;
+  const waves = rows.flatMap(({ wave }) => wave ?? []);
+  if (waves.length > 1 && new Set(waves).size * 3 > waves.length * 2) return false;
+  return rows.length < 3 || new Set(rows.map(({ bib }) => bib)).size * 2 >= rows.length;
 }
 
 /** Null for what is no entry. Only for a line that begins with the bib and ends with the start time. */
