@@ -4,6 +4,7 @@ import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { startListOcr } from '@/platform/startListOcr';
 import type { ScreenRoutes } from '@/shared/routes';
+import { ActionButton } from '@/ui/components/ActionButton';
 import { EmptyState } from '@/ui/components/EmptyState';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { spokenStatus } from '@/ui/spokenNotice';
@@ -41,7 +42,7 @@ function Import({ event }: { event: Event }) {
   const importing = useStartListImport(event);
   useEffect(() => startListOcr.prepare(), []);
   const { list, busy } = importing;
-  if (busy && busy !== 'apply') return <Reading />;
+  if (busy && busy !== 'apply') return <Reading onCancel={importing.cancel} />;
   return list ? (
     <StartListReview event={event} list={list} importing={importing} />
   ) : (
@@ -49,14 +50,17 @@ function Import({ event }: { event: Event }) {
   );
 }
 
-function Reading() {
+function Reading({ onCancel }: { onCancel: () => void }) {
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
   return (
-    <View {...spokenStatus} style={styles.reading}>
-      <ActivityIndicator size="large" color={colors.textAccent} />
-      <Text style={styles.text}>{t('events.startListImport.loading')}</Text>
+    <View style={styles.reading}>
+      <View {...spokenStatus} style={styles.status}>
+        <ActivityIndicator size="large" color={colors.textAccent} />
+        <Text style={styles.text}>{t('events.startListImport.loading')}</Text>
+      </View>
+      <ActionButton look="quiet" label={t('common.cancel')} onPress={onCancel} />
     </View>
   );
 }
@@ -64,6 +68,7 @@ function Reading() {
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     reading: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: spacing.md },
+    status: { alignItems: 'center', gap: spacing.md },
     text: { ...typography.body, color: colors.textSecondary },
   }),
 );

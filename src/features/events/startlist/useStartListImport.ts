@@ -1,5 +1,5 @@
 import { useNavigation } from '@react-navigation/native';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useStore } from '@/data/store/useStore';
 import { discardPicked } from '@/platform/discardPicked';
@@ -60,6 +60,17 @@ export function useStartListImport(event: Event) {
     setList(accepted);
   };
 
+  const stop = useRef(() => {});
+  /** Null when the user cancels: what still comes then is dropped. */
+  function reading<T>(source: 'url' | 'pdf' | 'photo', read: () => Promise<T>): Promise<T | null> {
+    setBusy(source);
+    setError(null);
+    const cancelled = new Promise<null>((resolve) => {
+      stop.current = () => resolve(null);
+    });
+    return Promise.race([read(), cancelled]);
+  }
+
   const oneAtATime = (step: () => Promise<void>) =>
     run('[StartListImport] Step failed', 'events.startListImport.errorGeneric', () =>
       step().finally(() => setBusy(null)),
@@ -73,15 +84,16 @@ export function useStartListImport(event: Event) {
 
   async function readOnServer(source: 'url' | 'pdf', read: () => Promise<ParsedStartList>) {
     const [name, wrong] = source === 'url' ? ['Link', 'errorLink'] : ['PDF', 'errorFile'];
-    setBusy(source);
-    setError(null);
-    // The server must know the event.
-    if (event.is_dirty || !event.synced_at) {
-      const { success } = await syncManager.forceSync();
-      if (!success) logger.warn('[StartListImport] Sync before reading the list failed');
-    }
     try {
-      accept(await read());
+      const found = await reading(source, async () => {
+        // The server must know the event.
+        if (event.is_dirty || !event.synced_at) {
+          const { success } = await syncManager.forceSync();
+          if (!success) logger.warn('[StartListImport] Sync before reading the list failed');
+        }
+        return read();
+      });
+      if (found) accept(found);
     } catch (failure) {
       const { status } = Object(failure) as { status?: number };
       logger.warn(`[StartListImport] ${name} could not be read`, { status });
@@ -131,10 +143,11 @@ export function useStartListImport(event: Event) {
       if (typeof photo === 'string') {
         return showDialog({ title: t('photos.permissionDenied'), message: t(`photos.${photo}`) });
       }
-      setBusy('photo');
-      setError(null);
       try {
-        const page = await recognizeStartListPhoto(photo.uri, referenceYearOf(event));
+        const page = await reading('photo', () =>
+          recognizeStartListPhoto(photo.uri, referenceYearOf(event)),
+        );
+        if (!page) return;
         if (page.rows.length === 0) return tell('errorPhotoEmpty');
         if (list) setList({ ...list, ...withPhoto(list, page) });
         else accept({ ...photoList, ...page });
@@ -176,6 +189,7 @@ export function useStartListImport(event: Event) {
     readLink,
     readPdf,
     readPhoto,
+    cancel: () => stop.current(),
     choose,
     apply,
     chooseOther,
