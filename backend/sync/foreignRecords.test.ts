@@ -565,6 +565,23 @@ describe.each(engines)('on %s', (engine) => {
     ownedLimit.most = most;
   });
 
+  test('nobody fills somebody else’s list with copies', async () => {
+    const { phone, laptop, other } = await signInTwo(server);
+    const athlete = newRow({ firstname: 'Eva' });
+    await phone.sync({ athletes: [athlete] });
+    await shareItem(server, 'athlete', athlete.id, other, 'edit');
+    const { copies } = ownedLimit;
+    ownedLimit.copies = 1;
+    const keepBoth = (device: typeof phone) =>
+      device.call('POST /sync/resolve-conflict', {
+        ...{ type: 'athlete', id: athlete.id, resolution: 'keep_both' },
+        request_id: randomUUID(),
+      });
+    for (const device of [laptop, laptop, phone, phone]) await keepBoth(device);
+    ownedLimit.copies = copies;
+    expect((await phone.call('GET /athletes')).body.data).toHaveLength(4);
+  });
+
   test('no edit of a few hundred kilobytes keeps the server busy', async () => {
     const { phone } = await signInTwo(server);
     const many = <Item>(count: number, make: (index: number) => Item) =>

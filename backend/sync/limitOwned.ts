@@ -1,10 +1,11 @@
 import type { Transaction } from 'kysely';
 import type { Tables } from '../database/tables';
+import { countRequest } from '../http/limitRequests';
 import { Refusal, type Texts } from '../http/refusal';
 import { invalidInput, tooManyKept } from '../http/validation';
 import type { ChangeSet } from './changeSet';
 import { type Item, recordKinds, rootTypes } from './recordKinds';
-import { bytesOfAll } from './records';
+import { bytesOfAll, type StoredRecord } from './records';
 
 /**
  * How many athletes somebody can have, and events, teams and items. Who sees what hangs on them: each request of the
@@ -17,6 +18,8 @@ export const ownedLimit = {
    * request. Short ones have room in any case.
    */
   text: 20_000_000,
+  /** So many copies somebody can add to what others have, in a month. */
+  copies: 200,
 };
 const SHORT = 4000;
 
@@ -51,4 +54,15 @@ export async function limitOwned(
     }
   }
   if (Object.keys(errors).length > 0) throw new Refusal(422, invalidInput, { errors });
+}
+
+/** Copies belong to the owner of what was copied, but count against whoever makes them. */
+export async function mayCopy(
+  transaction: Transaction<Tables>,
+  userId: string,
+  { type, owner_id }: Pick<StoredRecord, 'type' | 'owner_id'>,
+): Promise<boolean> {
+  if (owner_id === userId || !rootTypes.has(type)) return true;
+  const limit = { limit: ownedLimit.copies, seconds: 30 * 86_400 };
+  return (await countRequest(transaction, `copies by ${userId}`, limit)) === 0;
 }

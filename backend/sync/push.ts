@@ -18,7 +18,7 @@ import { KeptRecords } from './keptRecords';
 import type { PushContext } from './kinds/kindRules';
 import { rulesOf } from './kinds/rulesOf';
 import { leavingItems } from './leavingItems';
-import { limitOwned } from './limitOwned';
+import { limitOwned, mayCopy } from './limitOwned';
 import { loadAccess } from './loadAccess';
 import { copyWithNewIds, withRemovedShots } from './nestedRows';
 import { profilesOfSelf } from './ownProfiles';
@@ -205,7 +205,10 @@ export class Push implements PushContext {
     const seen = this.touches.refusedAt(kind.type, id);
     if (stored && seen !== null && stored.revision > seen) return 'modified_on_server';
     const isCopied = keepsBoth && stored && !stored.deleted_at && !kind.isOneOnly;
-    if (isCopied && !this.isClosed(kind, stored)) await this.copy(kind, stored);
+    if (isCopied && !this.isClosed(kind, stored)) {
+      if (!(await mayCopy(this.transaction, this.session.userId, stored))) return 'unauthorized';
+      await this.copy(kind, stored);
+    }
     this.hasDecided = true;
     // About single fields: others that the device edits are still held against the others' changes.
     if (stored && !item?.former) this.records.overrule(kind.type, id);
