@@ -55,3 +55,19 @@ test('a stroke that found no room stays, and is saved with the next one', async 
   expect(useStore.getState().videoProjects.map(({ name }) => name)).toContain('First');
   expect(ids()).toEqual(['a', 'b']);
 });
+
+test('what a full disk refused is saved once there is room, without another edit', async () => {
+  const store = useStore.getState();
+  const write = jest.spyOn(files, 'writeText').mockRejectedValue(new Error('disk full'));
+  jest.useFakeTimers({ advanceTimers: true });
+  store.setVideoProjects([makeVideoProject({ id: 'drawn' })]);
+  expect(await store.areVideoProjectsSaved()).toBe(false);
+  await jest.advanceTimersByTimeAsync(6000);
+  expect(await store.areVideoProjectsSaved()).toBe(false);
+  write.mockRestore();
+  await jest.advanceTimersByTimeAsync(6000);
+  expect(await store.areVideoProjectsSaved()).toBe(true);
+  jest.useRealTimers();
+  await store.hydrateVideoProjects();
+  expect(ids()).toEqual(['drawn']);
+});

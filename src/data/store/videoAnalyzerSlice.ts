@@ -34,8 +34,13 @@ export interface VideoAnalyzerSlice {
   getVideoProjectById: (id: string) => VideoProject | undefined;
 }
 
+/** Room comes from elsewhere, and whoever has drawn their last line makes no further edit. */
+const RETRY_MS = 5000;
+
 export const createVideoAnalyzerSlice: SliceCreator<VideoAnalyzerSlice> = (set, get) => {
+  let retry: ReturnType<typeof setTimeout> | undefined;
   const save = async () => {
+    clearTimeout(retry);
     const projects = get().videoProjects;
     const { saveVideoProjects } = await projectFile();
     const isSaved = await saveVideoProjects(projects);
@@ -44,8 +49,14 @@ export const createVideoAnalyzerSlice: SliceCreator<VideoAnalyzerSlice> = (set, 
     // Said once: whoever draws makes ten edits a minute.
     if (!isSaved && !get().isVideoSaveFailed) tellFailure(i18n.t('common.saveFailed'));
     set({ isVideoSaveFailed: !isSaved });
+    clearTimeout(retry);
+    if (!isSaved) retry = setTimeout(saveAgain, RETRY_MS);
   };
   let lastSave = Promise.resolve();
+  const saveAgain = () => {
+    // Another user may have signed in since.
+    if (get().isVideoSaveFailed) lastSave = save();
+  };
   const edit = (change: (projects: VideoProject[]) => VideoProject[]) => {
     set({ videoProjects: change(get().videoProjects) });
     lastSave = save();

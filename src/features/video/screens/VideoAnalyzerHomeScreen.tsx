@@ -8,6 +8,7 @@ import { ActionButton } from '@/ui/components/ActionButton';
 import { FLOATING_BUTTON_CLEARANCE, FloatingButton } from '@/ui/components/FloatingButton';
 import { RefreshableList } from '@/ui/components/RefreshableList';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
+import { useReloadGuard } from '@/ui/hooks/useReloadGuard';
 import { useSteadyHandler } from '@/ui/hooks/useSteadyHandler';
 import { CameraIcon } from '@/ui/icons/deviceIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -30,6 +31,8 @@ export function VideoAnalyzerHomeScreen() {
   const isLoaded = useStore((state) => state.areVideoProjectsLoaded);
   const [renamed, setRenamed] = useState<VideoProject | null>(null);
   useLoadedProjects();
+  // Also for the analyses that open above this screen.
+  useReloadGuard(useStore((state) => state.isVideoSaveFailed));
 
   const open = useSteadyHandler(({ id, mode }: VideoProject) =>
     navigation.navigate(screenOf[mode], { projectId: id }),
