@@ -139,7 +139,7 @@ export class Push implements PushContext {
   }
 
   private async applyChange(kind: RecordKind, sent: Item): Promise<void> {
-    if (this.touches.isApplied(kind.type, sent.id)) return this.tellRevision(kind, sent);
+    if (this.touches.isApplied(kind.type, sent.id)) return this.tellPresent(kind, sent);
     const edit = await editOfFirst(this, kind, sent);
     const { is_sent_again: isSentAgain, ...item } = edit;
     const { revision = 0 } = item;
@@ -153,16 +153,19 @@ export class Push implements PushContext {
     const present = this.records.find(kind.type, item.id)?.revision ?? 0;
     this.touches.add(kind.type, item.id, isTaken ? null : present);
     if (edit !== sent) this.touches.add(kind.type, sent.id);
-    // What was lost may have waited for days, and the device have lost the event of a shooting meanwhile.
     else if (isTaken && !isSentAgain) this.noteTakenOver(kind, sent);
-    if (isTaken) this.tellRevision(kind, sent);
+    if (isTaken) this.tellPresent(kind, sent);
   }
 
-  /** An earlier request brought it, and the device passed over the answer since the edit still waited for its own. */
-  private tellRevision({ type }: RecordKind, { id, revision }: Item): void {
+  /**
+   * An earlier request brought it, and the device passed over the answer since the edit still waited for its own. What
+   * the server had lost may have waited for days, and the device have lost the event of a shooting meanwhile.
+   */
+  private tellPresent({ type }: RecordKind, { id, revision, is_sent_again }: Item): void {
     const present = this.records.find(type, id)?.revision ?? 0;
-    if (revision === undefined || present <= revision || present === this.clock.revision) return;
-    this.shown.add(recordKey(type, id));
+    const isPassedOver =
+      revision !== undefined && present > revision && present !== this.clock.revision;
+    if (is_sent_again || isPassedOver) this.shown.add(recordKey(type, id));
   }
 
   private noteTakenOver({ type, isLong }: RecordKind, sent: Item): void {

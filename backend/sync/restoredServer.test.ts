@@ -6,6 +6,7 @@ import {
   makeDiaryActivity,
   makeDiaryEntry,
   makeEquipment,
+  makeEvent,
   makeShootingSession,
   makeShot,
 } from '@/testing/factories';
@@ -250,6 +251,30 @@ describe.each(engines)('on %s', (engine) => {
     await shareItem(second, 'athlete', eva.id, petr);
     await laptop.sync();
     expect(namesOf(laptop)).toEqual([both, both]);
+  });
+
+  test('a shooting that waits for its athlete to be shared again gets its event back', async () => {
+    address.url = first.url;
+    const [jana, petr] = [await createUser(first, 'Jana'), await createUser(first, 'Petr')];
+    const [phone, laptop] = [await open(jana), await open(petr)];
+    Object.assign(laptop.syncConfig, { maxBatchSize: 1 });
+    const copy = await database.copy();
+    const [athlete, event] = [makeAthlete(newRow()), makeEvent(newRow())];
+    await phone.storage.addAthlete(athlete);
+    await phone.storage.addRecord('events', event);
+    const session = makeShootingSession(newRow({ athlete_id: athlete.id, event_id: event.id }));
+    await phone.storage.addShootingSession(session, []);
+    await phone.sync();
+    await shareItem(first, 'athlete', athlete.id, petr, 'edit');
+    await laptop.sync();
+
+    const second = await database.startServer(copy);
+    address.url = second.url;
+    await laptop.sync();
+    await phone.sync();
+    await shareItem(second, 'athlete', athlete.id, petr, 'edit');
+    await laptop.sync();
+    expect(laptop.state.shootingSessions).toMatchObject([{ id: session.id, event_id: event.id }]);
   });
 
   test.each(['an older copy', 'nothing'])(
