@@ -287,6 +287,8 @@ describe('records that two people change at the same time', () => {
     ['athlete', { phone: '5' }, { height: 170 }],
     ['entry', { content: 'Windy.' }, { mood: 4 }],
     ['activity', { calories: 500 }, { notes: 'Easy.' }],
+    // Zones would hold them together.
+    ['activity', { distance_km: 12.5 }, { duration_minutes: 75 }],
   ])('different fields of one %s both stay', async (kind, mine, theirs) => {
     await edits[kind](phone, mine);
     await edits[kind](tablet, theirs);

@@ -1,4 +1,5 @@
 import { bothTexts, freeTexts } from '@/shared/bothTexts';
+import { fieldsWith } from '@/shared/fieldsWith';
 import { contentsOf, isSameContent } from './contents';
 import type { Item, RecordKind } from './recordKinds';
 
@@ -56,7 +57,7 @@ interface Join {
  * where something was hidden from its user, one that it could not see.
  */
 export function joinFields(
-  { inseparable = [] }: Pick<RecordKind, 'inseparable'>,
+  kind: Pick<RecordKind, 'inseparable'>,
   stored: Fields,
   item: Item,
   former: Record<string, unknown[]>,
@@ -65,7 +66,8 @@ export function joinFields(
   const joined: Item = { ...stored, id: item.id, revision: item.revision };
   joined.updated_at = item.updated_at;
   const contested: string[] = [];
-  for (const fields of groupsOf(Object.keys(former), inseparable)) {
+  const together = Object.keys(former).map((field) => fieldsWith(field, kind, [stored, item]));
+  for (const fields of new Set(together)) {
     const joins = fields.map((field) =>
       joinField(field, stored[field], item[field], (former[field] ?? []).slice(0, MOST_KNOWN)),
     );
@@ -76,16 +78,6 @@ export function joinFields(
     }
   }
   return { joined, contested };
-}
-
-/** Each changed field, with those that only make sense together. */
-function groupsOf(
-  changed: readonly string[],
-  inseparable: readonly (readonly string[])[],
-): Set<readonly string[]> {
-  return new Set(
-    changed.map((field) => inseparable.find((group) => group.includes(field)) ?? [field]),
-  );
 }
 
 interface JoinedField {

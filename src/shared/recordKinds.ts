@@ -52,6 +52,12 @@ export interface Parent {
   isOutlived?: boolean;
 }
 
+interface Bond {
+  fields: readonly string[];
+  /** Holds them together: where it is empty, each stands for itself. */
+  by?: string;
+}
+
 export interface RecordKind {
   /** The list of a request and of an answer that holds these records; the device's key is named after it. */
   list: string;
@@ -68,14 +74,14 @@ export interface RecordKind {
   /** An athlete has one for each day: a second one under another id gives way or replaces it. */
   isOneADay?: boolean;
   /**
-   * There is one for the same parents, or an athlete has one with the same start: a second one, made on another device, fills the first one's empty
-   * fields and is gone. Keeping two versions side by side makes no sense.
+   * There is one for the same parents, or an athlete has one with the same start: a second one, made on another device,
+   * fills the first one's empty fields and is gone. Keeping two versions side by side makes no sense.
    */
   isOneOnly?: boolean;
   /** Several people write in one at the same time: a change names its fields, with their former values. */
   isSharedByField?: boolean;
   /** Fields that only make sense together: a change of one is a change of all. */
-  inseparable?: readonly (readonly string[])[];
+  inseparable?: readonly Bond[];
   /**
    * Whoever may edit the athlete can change these in somebody else's record, and nothing else there. A
    * change of any of them names its former value.
@@ -114,7 +120,7 @@ export const recordKinds = {
     type: 'event',
     parents: [],
     isSharedByField: true,
-    inseparable: [['event_date', 'end_date']],
+    inseparable: [{ fields: ['event_date', 'end_date'] }],
   },
   athletes: {
     list: 'athletes',
@@ -203,7 +209,12 @@ export const recordKinds = {
     type: 'diary_activity',
     isSharedByField: true,
     // The zones have minutes and kilometres.
-    inseparable: [['duration_minutes', 'distance_km', 'zone_splits', 'zone_split_mode']],
+    inseparable: [
+      {
+        fields: ['duration_minutes', 'distance_km', 'zone_splits', 'zone_split_mode'],
+        by: 'zone_splits',
+      },
+    ],
     parents: [entry],
     isLong: true,
   },
