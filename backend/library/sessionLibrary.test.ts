@@ -1,8 +1,8 @@
 /** @jest-environment node */
+import { libraryLimit } from '@/features/plans/model/librarySession';
 import type { Server } from '../createServer';
 import { engines, freshDatabase } from '../testing/freshDatabase';
 import { createUser, signIn } from '../testing/signIn';
-import { libraryLimit } from './sessionLibrary';
 
 describe.each(engines)('on %s', (engine) => {
   const database = freshDatabase(engine);

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import type { LibrarySession } from '@/features/plans/model/librarySession';
+import { type LibrarySession, libraryLimit } from '@/features/plans/model/librarySession';
 import { ALL_SESSION_TYPES } from '@/features/plans/model/plannedSessionType';
 import { requireSession } from '../accounts/sessions';
 import type { Database } from '../database/openDatabase';
@@ -14,9 +14,6 @@ const librarySession = z.object({
   duration_minutes: z.number().nullable().default(null),
   intensity: z.number().nullable().default(null),
 });
-
-/** Of one user, more than anybody looks through: each answer has them all. */
-export const libraryLimit = { most: 2000 };
 
 /** Planned sessions that a coach keeps for other plans, one for each type and title. */
 export function addSessionLibrary(api: Api, database: Database): void {

@@ -67,7 +67,7 @@ export async function startApp(): Promise<() => void> {
 
   if (await authService.initialize()) {
     // Some browsers agree only once an app is used often.
-    askToKeepStorage();
+    void askToKeepStorage();
     if (shownUser) {
       // The screens stand already, and must not show what is about to change.
       await loadRecords();

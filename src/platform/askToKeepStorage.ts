@@ -1,2 +1,2 @@
 /** What an installed app writes stays until it is uninstalled. */
-export function askToKeepStorage(): void {}
+export async function askToKeepStorage(): Promise<void> {}

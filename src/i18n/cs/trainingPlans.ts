@@ -67,6 +67,7 @@ export const trainingPlans = {
     insert: 'Z knihovny',
     save: 'Uložit do knihovny',
     saved: 'Uloženo do knihovny',
+    full: 'Knihovna je plná. Odeberte tréninky, které už nepotřebujete, a uložte tento znovu.',
     empty: 'Zatím žádné uložené tréninky. Uložte si trénink z plánu a použijete ho znovu.',
   },
 

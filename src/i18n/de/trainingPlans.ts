@@ -67,6 +67,7 @@ export const trainingPlans = {
     insert: 'Gespeicherte Einheit',
     save: 'Einheit merken',
     saved: 'Einheit gemerkt',
+    full: 'Mehr Einheiten lassen sich nicht merken. Entfernen Sie welche, die Sie nicht mehr brauchen, und versuchen Sie es noch einmal.',
     empty:
       'Noch keine Einheiten gespeichert. Merken Sie sich eine aus einem Plan, um sie wieder zu verwenden.',
   },

@@ -66,6 +66,7 @@ export const trainingPlans = {
     insert: 'From library',
     save: 'Save to library',
     saved: 'Saved to library',
+    full: 'Your library is full. Remove sessions that you no longer need, and save this one again.',
     empty: 'No saved sessions yet. Save a session from a plan to reuse it here.',
   },
 

@@ -67,6 +67,7 @@ export const trainingPlans = {
     insert: 'Depuis la bibliothèque',
     save: 'Garder dans la bibliothèque',
     saved: 'Ajoutée à la bibliothèque',
+    full: 'La bibliothèque est pleine. Retirez les séances dont vous n’avez plus besoin, puis gardez celle-ci à nouveau.',
     empty: 'Pas encore de séance enregistrée. Gardez une séance d’un plan pour la réutiliser ici.',
   },
 

@@ -68,6 +68,7 @@ export const trainingPlans = {
     insert: 'Z biblioteki',
     save: 'Zapisz w bibliotece',
     saved: 'Zapisano w bibliotece',
+    full: 'Biblioteka jest pełna. Usuń treningi, których już nie potrzebujesz, i zapisz ten ponownie.',
     empty: 'Nie ma jeszcze zapisanych treningów. Zapisz trening z planu, aby użyć go ponownie.',
   },
 

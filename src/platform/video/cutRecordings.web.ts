@@ -32,7 +32,7 @@ async function discard(id: string): Promise<void> {
 /** Keeps a film's parts as they come, until one finds no room. */
 export function recordParts(note: string, onLost: () => void) {
   // The recording itself may fill the disk.
-  askToKeepStorage();
+  void askToKeepStorage();
   const id = generateId();
   present.add(id);
   let count = 0;

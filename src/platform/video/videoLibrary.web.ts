@@ -8,7 +8,7 @@ import type { VideoLibrary } from './videoLibrary.types';
 
 /** Browsers let no page look into the device's films: what it keeps are copies. */
 export async function keepVideo(write: (path: string) => Promise<void>): Promise<string> {
-  askToKeepStorage();
+  void askToKeepStorage();
   const videoId = keptVideos.newId();
   await write(keptVideos.pathOf(videoId)!);
   return videoId;

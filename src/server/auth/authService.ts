@@ -128,7 +128,7 @@ export class AuthService extends SessionExpiry {
     await this.loadOfflineData();
     useStore.getState().setAuthenticatedUser(user);
     this.armSessionGrace();
-    askToKeepStorage();
+    void askToKeepStorage();
 
     const isSameSession = sameSession();
     try {

@@ -4,7 +4,7 @@ import { memo, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useStore } from '@/data/store/useStore';
-import { tellSuccess } from '@/shared/dialogs';
+import { tellFailure, tellSuccess } from '@/shared/dialogs';
 import { generateId } from '@/shared/ids';
 import { ChoiceRow } from '@/ui/components/ChoiceRow';
 import { FormField } from '@/ui/components/FormField';
@@ -18,6 +18,7 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { SessionTypeIcon } from '../components/SessionTypeIcon';
+import { libraryLimit } from '../model/librarySession';
 import { planWeekdays } from '../model/planWeekdays';
 import { getSessionCategoryColor, sessionTitle, sessionTypeLabel } from '../model/sessionTypes';
 import { useAddedCard } from './addedCard';
@@ -144,7 +145,11 @@ function LibraryButton({ session }: { session: PlanSessionForm }) {
   );
   const Icon = isSaved ? IconBookmarkFilled : IconBookmark;
   const save = () => {
-    useStore.getState().addLibrarySession({
+    const { sessionLibrary, addLibrarySession } = useStore.getState();
+    if (!isSaved && sessionLibrary.length >= libraryLimit.most) {
+      return tellFailure(t('trainingPlans.library.full'));
+    }
+    addLibrarySession({
       id: generateId(),
       session_type,
       title,

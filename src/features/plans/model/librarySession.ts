@@ -1,5 +1,8 @@
 import type { PlannedSessionType } from './plannedSessionType';
 
+/** Of one user, more than anybody looks through: each answer of the server has them all. */
+export const libraryLimit = { most: 2000 };
+
 /** A planned session that the user keeps for other plans. */
 export interface LibrarySession {
   id: string;
