@@ -180,8 +180,11 @@ const inTurn = (
   },
 });
 
-/** In bytes: a short request may have a long answer. */
-const LEAST_COUNTED = 2 * 1024 * 1024;
+/**
+ * In bytes: a short request may have a long answer, whose rows lie in memory until it has left. Ten of them at once
+ * ended a server with a heap of 256 MB, which Node takes on a machine with 512.
+ */
+const LEAST_COUNTED = 5 * 1024 * 1024;
 
 /** Options of a route that takes large bodies. */
 export const takesMuch = (database: Database) => ({

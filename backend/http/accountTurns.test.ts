@@ -59,6 +59,22 @@ test('of much that one account sends at once, the rest waits, and nobody else', 
   expect(await last.answer).toBe(200);
 });
 
+test('of many short requests, whose answers may be long, one account has four answered at once', async () => {
+  const phone = await signIn(server, await createUser(server, 'Olga'));
+  const open = Array.from({ length: 4 }, () => beginSync(phone, 0));
+  const next = beginSync(phone, 0);
+  const answered: string[] = [];
+  void next.answer.then(() => answered.push('next'));
+  next.end();
+  for (let count = 0; count < 5; count++) await phone.call('GET /athletes');
+  expect(answered).toEqual([]);
+
+  for (const each of open) each.end();
+  expect(await Promise.all([next, ...open].map(({ answer }) => answer))).toEqual(
+    Array(5).fill(200),
+  );
+});
+
 test('an upload that stalls keeps the account’s other devices waiting no longer', async () => {
   const phone = await signIn(server, await createUser(server, 'Eva'));
   const { longest } = stalls;
