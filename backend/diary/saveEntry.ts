@@ -1,14 +1,14 @@
 import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
-import type { SyncConflict } from '@/shared/syncConflict';
+import { isForbidden, type SyncConflict } from '@/shared/syncConflict';
 import { notFound, Refusal, type Texts } from '../http/refusal';
 import type { Turn } from '../sync/changeAsUser';
 import { ChangeSet } from '../sync/changeSet';
 import { Push } from '../sync/push';
 import { readChanges } from '../sync/readChanges';
 import type { Item } from '../sync/recordKinds';
-import { isForbidden, notAllowed } from '../sync/rights';
+import { notAllowed } from '../sync/rights';
 import { readEntry } from './readEntries';
 
 const id = z.string().min(1).max(100);

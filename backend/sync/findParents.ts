@@ -1,3 +1,4 @@
+import type { SyncReason } from '@/shared/syncConflict';
 import type { PushContext } from './kinds/kindRules';
 import { rulesOf } from './kinds/rulesOf';
 import type { Item, Parent, RecordKind } from './recordKinds';
@@ -15,7 +16,7 @@ export function findParents(
   kind: RecordKind,
   item: Item,
   stored: StoredRecord | undefined,
-): Found[] | string {
+): Found[] | SyncReason {
   const parents = kind.parents.map((parent) => findParent(push, kind, parent, item, stored));
   const missing = kind.parents.find((_, index) => parents[index] === 'missing');
   return missing ? missing.reason : (parents as Found[]);

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { Transaction } from 'kysely';
 import { bothTexts, freeTexts } from '@/shared/bothTexts';
-import type { SyncConflict } from '@/shared/syncConflict';
+import { isForbidden, type SyncConflict, type SyncReason } from '@/shared/syncConflict';
 import type { Session } from '../accounts/sessions';
 import type { Tables } from '../database/tables';
 import { limitSent } from '../http/limitSent';
@@ -27,7 +27,7 @@ import type { KnownAccess } from './readAsUser';
 import { type Item, type RecordKind, recordKinds, rootTypes } from './recordKinds';
 import { recordKey, type StoredRecord } from './records';
 import { restartAfter } from './restarts';
-import { isForbidden, refusalFor } from './rights';
+import { refusalFor } from './rights';
 import { shownTo } from './shownContents';
 import { Touches } from './touches';
 import { asGivenWay, editOfFirst, givesWay, isTakenIn } from './twins';
@@ -196,7 +196,7 @@ export class Push implements PushContext {
    * The user has decided against the others' changes. Without an item in the request only the stamp
    * says so. Gives the reason if the item can't be taken.
    */
-  async overrule(kind: RecordKind, id: string, keepsBoth: boolean): Promise<string | null> {
+  async overrule(kind: RecordKind, id: string, keepsBoth: boolean): Promise<SyncReason | null> {
     if (this.touches.isApplied(kind.type, id)) return null;
     const item = this.request.changes.get(kind.list)?.[0];
     // A copy would lack all that belongs to the record. Older apps ask for it: told this, they take ours over, or ask again.
@@ -421,7 +421,7 @@ export class Push implements PushContext {
     kind: RecordKind,
     item: Item,
     mayBeContested = true,
-  ): Promise<string | null> {
+  ): Promise<SyncReason | null> {
     const rules = rulesOf(kind);
     const known = this.records.find(kind.type, item.id);
     const stored = known?.deleted_at && rules.beginsAnew ? undefined : known;
@@ -484,7 +484,7 @@ export class Push implements PushContext {
     kind: RecordKind,
     item: Item,
     deleted: StoredRecord,
-  ): Promise<string | null> {
+  ): Promise<SyncReason | null> {
     const next = await rulesOf(kind).goOnElsewhere?.(this, item, deleted);
     if (!next) return 'deleted';
     const reason = await this.applyUpsert(kind, next);
@@ -522,7 +522,7 @@ export class Push implements PushContext {
     return isImported || this.ownIds.has(athleteId ?? '') ? userId : known;
   }
 
-  private async applyDelete(kind: RecordKind, item: Item): Promise<string | null> {
+  private async applyDelete(kind: RecordKind, item: Item): Promise<SyncReason | null> {
     const stored = this.find(kind, item.id);
     if (!stored && item.health_source_id) return this.buryUnknown(kind, item);
     if (!stored || stored.deleted_at) return null;
@@ -575,7 +575,7 @@ export class Push implements PushContext {
   }
 
   /** Nobody is asked about a version that can't be shown for now. */
-  private conflictOn(stored: StoredRecord): string {
+  private conflictOn(stored: StoredRecord): SyncReason {
     const isPaused = this.access.levelOn(stored) === 'paused';
     return isPaused ? 'processing_restricted' : 'modified_on_server';
   }
@@ -612,7 +612,7 @@ export class Push implements PushContext {
   }
 }
 
-const refusalOf = (reason: string | null): Refusal | null => (reason ? { reason } : null);
+const refusalOf = (reason: SyncReason | null): Refusal | null => (reason ? { reason } : null);
 
 const asWhole = (joined: Item): Edit => ({ joined, contested: [], mayBeContested: true });
 

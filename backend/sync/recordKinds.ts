@@ -14,14 +14,21 @@ export type Item = {
 } & Record<string, unknown>;
 
 /** Owned, shared and seen by themselves; all other records go with one of them. */
-export const rootTypes: ReadonlySet<string> = new Set(['athlete', 'event', 'equipment', 'team']);
+export type RootType = 'athlete' | 'event' | 'equipment' | 'team';
+export const rootTypes: ReadonlySet<string> = new Set<RootType>([
+  'athlete',
+  'event',
+  'equipment',
+  'team',
+]);
+export const isRootType = (type: string): type is RootType => rootTypes.has(type);
 
 /** In the order of applying them: parents first. */
 export const recordKinds: readonly RecordKind[] = Object.values(kinds);
 
 /** The type of root that such records go with, unless it is an athlete, whose records have rules of their own. */
-export function rootOfParent({ parents: [first] }: RecordKind): string | null {
-  return first && first.type !== 'athlete' && rootTypes.has(first.type) ? first.type : null;
+export function rootOfParent({ parents: [first] }: RecordKind): RootType | null {
+  return first && first.type !== 'athlete' && isRootType(first.type) ? first.type : null;
 }
 
 /** Planned sessions travel inside their plan and so have no kind. */

@@ -1,7 +1,7 @@
 import { Readable } from 'node:stream';
 import type { FastifyRequest } from 'fastify';
 import { z } from 'zod';
-import type { SyncConflict } from '@/shared/syncConflict';
+import { isForbidden, type SyncConflict } from '@/shared/syncConflict';
 import { requireSession, takesMuch } from '../accounts/sessions';
 import { changePreferences, findUser, syncedProfile } from '../accounts/users';
 import type { Database } from '../database/openDatabase';
@@ -17,7 +17,7 @@ import { type ReadChanges, readChanges } from './readChanges';
 import { kindOfType } from './recordKinds';
 import type { StoredRecord } from './records';
 import { findLoss } from './restarts';
-import { isForbidden, notAllowed } from './rights';
+import { notAllowed } from './rights';
 
 const requestId = z.string().min(1).max(100);
 

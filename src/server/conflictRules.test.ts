@@ -1,4 +1,4 @@
-import type { SyncConflict } from '@/shared/syncConflict';
+import type { SyncConflict, SyncReason } from '@/shared/syncConflict';
 import {
   makeDailySleep,
   makeDiaryEntry,
@@ -25,7 +25,7 @@ function outcomeOf(open: SyncConflict): string {
   return result.canResolve ? `${result.strategy}, ${result.reason}` : 'ask';
 }
 
-test.each([
+test.each<[SyncReason, copies: object, outcome: string]>([
   ['event_readonly', {}, 'keep_server, unauthorized'],
   ['unauthorized_athlete', { local: {}, server: {} }, 'keep_server, unauthorized'],
   ['zeroing_group_not_found', {}, 'keep_server, parent_deleted'],
@@ -121,14 +121,14 @@ test.each([
   const [mine, theirs] = [local, server].map((shots) => ({ ...makeShootingSession(), shots }));
   const copies = { local: mine, server: theirs };
   // Even of one moment: shots can't be entered a second time.
-  const open = { type: 'shooting_session', id: 'x', reason: 'modified', ...copies };
+  const open = { type: 'shooting_session', id: 'x', reason: 'modified' as const, ...copies };
   expect(outcomeOf(open)).toBe(isSame ? 'keep_server, data_identical' : 'ask');
 });
 
 test('what two people write in the same moment is asked about', () => {
   const [local, server] = [makeTeam({ name: 'U20' }), makeTeam()];
   const copies = { local: { ...local }, server: { ...server } };
-  const open = { type: 'team', id: 'x', reason: 'modified_on_server', ...copies };
+  const open = { type: 'team', id: 'x', reason: 'modified_on_server' as const, ...copies };
   expect(outcomeOf(open)).toBe('ask');
 });
 
@@ -136,7 +136,7 @@ test('conflicts are told apart in their order', () => {
   const team = conflict('team', makeTeam({ name: 'U20' }), makeTeam());
   const same = conflict('team', makeTeam(), makeTeam());
   const sleep = conflict('daily_sleep', makeDailySleep({ sleep_hours: 7 }), makeDailySleep());
-  const readonly = { type: 'event', id: 'x', reason: 'event_readonly' };
+  const readonly = { type: 'event', id: 'x', reason: 'event_readonly' as const };
   expect(categorizeConflicts([team, same, sleep, readonly])).toEqual({
     autoResolvable: [
       { conflict: same, strategy: 'keep_server', reason: 'data_identical' },

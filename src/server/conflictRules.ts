@@ -1,4 +1,4 @@
-import type { SyncConflict } from '@/shared/syncConflict';
+import { meaningOf, type SyncConflict } from '@/shared/syncConflict';
 import { differingFields } from './recordDifferences';
 
 /**
@@ -32,9 +32,6 @@ interface CategorizedConflicts {
   manual: SyncConflict[];
 }
 
-const refused = ['unauthorized', 'unauthorized_event', 'unauthorized_athlete', 'event_readonly'];
-const gone = ['zeroing_group_not_found', 'event_not_found', 'athlete_not_found', 'not_found'];
-
 /** Settles what needs no human decision; the first rule that applies counts. */
 export function canAutoResolve({
   type,
@@ -43,8 +40,8 @@ export function canAutoResolve({
   server,
   fields,
 }: SyncConflict): AutoResolution {
-  if (refused.includes(reason)) return keep('server', 'unauthorized');
-  if (gone.includes(reason)) return keep('server', 'parent_deleted');
+  const { settledAs } = meaningOf(reason);
+  if (settledAs) return keep('server', settledAs);
   if (reason === 'deleted' || (!local && !server)) return { canResolve: false };
   if (!server) return keep('local', 'server_missing');
   if (!local) return keep('server', 'local_missing');

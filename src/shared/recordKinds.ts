@@ -16,6 +16,7 @@ import type { PlanCompletion } from '@/features/plans/model/planCompletion';
 import type { TrainingPlan } from '@/features/plans/model/trainingPlan';
 import type { ShootingSession } from '@/features/shooting/model/shootingSession';
 import type { AthleteTeam, Team } from '@/features/teams/model/team';
+import type { SyncReason } from './syncConflict';
 
 /** What the lists hold, by the names that the storage and the store give them. */
 export interface RecordRows {
@@ -46,7 +47,7 @@ export interface Parent {
   field: string;
   type: string;
   /** What the device is told when there is no such record. */
-  reason: string;
+  reason: SyncReason;
   isOptional?: boolean;
   /** Once the parent is deleted, the record goes on without it. */
   isOutlived?: boolean;

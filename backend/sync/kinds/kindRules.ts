@@ -1,4 +1,5 @@
 import type { Transaction } from 'kysely';
+import type { SyncReason } from '@/shared/syncConflict';
 import type { Session } from '../../accounts/sessions';
 import type { Tables } from '../../database/tables';
 import type { Access } from '../access';
@@ -46,7 +47,7 @@ export interface KindRules {
     former?: Item['former'],
   ): Promise<StoredRecord | undefined>;
   /** Besides missing rights. */
-  refusal?(parents: readonly (StoredRecord | undefined)[]): string | null;
+  refusal?(parents: readonly (StoredRecord | undefined)[]): SyncReason | null;
   /** Completes what is about to be stored. */
   fillData?(push: PushContext, data: Data, item: Item, stored: StoredRecord | undefined): void;
   /**

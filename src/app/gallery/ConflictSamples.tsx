@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { appStore } from '@/data/store/appStore';
 import { ConflictResolutionModal } from '@/features/account/components/ConflictResolutionModal';
-import type { SyncConflict } from '@/shared/syncConflict';
+import type { SyncConflict, SyncReason } from '@/shared/syncConflict';
 import {
   makeAthlete,
   makeDailySleep,
@@ -30,7 +30,7 @@ function conflict<Row extends { id: string }>(
   make: (changes: Partial<Row>) => Row,
   mine: Partial<Row> & object,
   theirs: Partial<Row> & object = {},
-  reason = 'modified_on_server',
+  reason: SyncReason = 'modified_on_server',
 ): SyncConflict {
   const [local, server] = [{ ...make(mine) }, { ...make(theirs) }];
   return { type, id: local.id, reason, local, server };
@@ -57,7 +57,7 @@ const all: SyncConflict[] = [
     makeZeroingCell,
     { athlete_ids: idsOf(0, 1) },
     { athlete_ids: idsOf(1) },
-    'not_known_here',
+    'not_known_here' as SyncReason,
   ),
 ];
 

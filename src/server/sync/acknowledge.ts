@@ -12,7 +12,7 @@ import type { Shot } from '@/features/shooting/model/shot';
 import { logger } from '@/shared/logger';
 import { recordKinds } from '@/shared/recordKinds';
 import type { SyncedRecord } from '@/shared/records';
-import type { SyncConflict } from '@/shared/syncConflict';
+import { meaningOf, type SyncConflict } from '@/shared/syncConflict';
 import { keepRefused } from './keepRefused';
 import type { WireRecord } from './wireForms';
 
@@ -167,9 +167,7 @@ export async function requeuePlansForOrphanedCompletions(
 ): Promise<void> {
   const sessionIds = new Set(
     conflicts
-      .filter(
-        (each) => each.type === 'plan_completion' && each.reason === 'planned_session_not_found',
-      )
+      .filter(({ reason }) => meaningOf(reason).handling === 'awaitPlan')
       .map(({ local }) => local?.planned_session_id),
   );
   if (sessionIds.size === 0) return;

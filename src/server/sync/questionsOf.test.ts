@@ -5,7 +5,7 @@ test('each question brings the former values of its own fields, by all names tha
   const conflict = {
     type: 'plan_completion',
     id: 'log',
-    reason: 'modified_on_server',
+    reason: 'modified_on_server' as const,
     fields: ['status', 'notes'],
     local: { id: 'log', former },
   };

@@ -1,9 +1,6 @@
 import { kindOfType } from '@/shared/recordKinds';
-import type { SyncConflict } from '@/shared/syncConflict';
+import { meaningOf, type SyncConflict } from '@/shared/syncConflict';
 import type { ServerChanges } from './merge/serverMerge';
-
-const isForGood = ({ reason }: SyncConflict) =>
-  reason.startsWith('unauthorized') || ['event_readonly', 'invalid_gender'].includes(reason);
 
 /**
  * New records that the server refused, most often for want of a right, as deleted ones: nobody else would ever see
@@ -15,11 +12,11 @@ export function takeBackRefused(
 ): ServerChanges {
   const gone = new Set<unknown>();
   const lists: Record<string, unknown[]> = {};
-  for (const conflict of refused) {
-    const { type, id, local = {}, server } = conflict;
+  for (const { type, id, reason, local = {}, server } of refused) {
     const list = kindOfType.get(type)?.list;
     const isPartOfGone = Object.values(local).some((value) => gone.has(value));
-    if (!list || server || local.deleted || !(isForGood(conflict) || isPartOfGone)) continue;
+    const isTakenBack = meaningOf(reason).isTakenBack || isPartOfGone;
+    if (!list || server || local.deleted || !isTakenBack) continue;
     gone.add(id);
     const sent = lists[list] ?? (changes as Record<string, unknown[] | undefined>)[list] ?? [];
     lists[list] = [...sent, { id, deleted_at: new Date().toISOString() }];

@@ -1,39 +1,16 @@
 import { AWAITS_OWNER, type ChangeRef } from '@/data/storage/pendingChange';
 import { storage } from '@/data/storage/storage';
 import { logger } from '@/shared/logger';
-import type { SyncConflict } from '@/shared/syncConflict';
+import { type Handling, meaningOf, reasonsWith, type SyncConflict } from '@/shared/syncConflict';
 import { keepRefusedShots } from './keepRefusedShots';
 import { contestedFromServer } from './wireForms';
 
-/** Nothing that the device sends later would change the answer. */
-export const TERMINAL_CONFLICT_REASONS: ReadonlySet<string> = new Set([
-  'unauthorized',
-  'unauthorized_athlete',
-  'unauthorized_team',
-  'unauthorized_equipment',
-  'unauthorized_event',
-  'guest_event_not_accessible',
-  'event_readonly',
-  'athlete_not_found',
-  'team_not_found',
-  // Another device has changed the athlete whose cycle it is.
-  'invalid_gender',
-]);
+export const TERMINAL_CONFLICT_REASONS = reasonsWith('giveUp');
+export const PARENT_MISSING_CONFLICT_REASONS = reasonsWith('awaitParent');
 
-/** The parent may still be on its way, from this device or another one. */
-export const PARENT_MISSING_CONFLICT_REASONS: ReadonlySet<string> = new Set([
-  'event_not_found',
-  'equipment_not_found',
-  'diary_entry_not_found',
-  'shooting_session_not_found',
-  'cycle_not_found',
-]);
-
-/** For a decision: others have left the queue, or go out again by themselves. */
+/** For a decision, a consent or a better moment: others have left the queue, or hang on a record that is missing. */
 export const isWaiting = ({ reason }: Pick<SyncConflict, 'reason'>): boolean =>
-  !TERMINAL_CONFLICT_REASONS.has(reason) &&
-  !PARENT_MISSING_CONFLICT_REASONS.has(reason) &&
-  reason !== 'planned_session_not_found';
+  !['giveUp', 'awaitParent', 'awaitPlan'].includes(meaningOf(reason).handling);
 
 const MAX_APPLY_FAILURES = 3;
 
@@ -59,14 +36,17 @@ export interface TriagedConflicts {
 export async function triageConflicts(
   conflicts: readonly SyncConflict[],
 ): Promise<TriagedConflicts> {
-  const consent: SyncConflict[] = [];
-  const paused: SyncConflict[] = [];
+  const sorted: Record<Handling, SyncConflict[]> = {
+    ask: [],
+    awaitConsent: [],
+    awaitRelease: [],
+    retry: [],
+    awaitParent: [],
+    awaitPlan: [],
+    giveUp: [],
+  };
+  const { ask: returned, awaitConsent: consent, giveUp: terminal } = sorted;
   const awaiting: SyncConflict[] = [];
-  const failed: SyncConflict[] = [];
-  const orphaned: SyncConflict[] = [];
-  const parentless: SyncConflict[] = [];
-  const terminal: SyncConflict[] = [];
-  const returned: SyncConflict[] = [];
   const contested: SyncConflict[] = [];
   const mayReturn = await storage.isServerRecovering();
   for (const conflict of conflicts) {
@@ -75,25 +55,22 @@ export async function triageConflicts(
   }
 
   function classOf({ reason, local = {} }: SyncConflict): SyncConflict[] {
-    if (reason === 'consent_required') return consent;
     // What it hangs on comes back with another device, or is shared again.
     if (mayReturn && !local.deleted && !isWaiting({ reason })) return awaiting;
-    // They go out once the user ends the restriction.
-    if (reason === 'processing_restricted') return paused;
-    if (reason === 'apply_failed') return failed;
-    if (reason === 'planned_session_not_found') return orphaned;
-    if (PARENT_MISSING_CONFLICT_REASONS.has(reason)) {
-      // Parents come first: one that was refused just now will never be there.
-      const values = Object.values(local);
-      return terminal.some(({ id }) => values.includes(id)) ? terminal : parentless;
-    }
-    return TERMINAL_CONFLICT_REASONS.has(reason) ? terminal : returned;
+    const { handling } = meaningOf(reason);
+    // Parents come first: one that was refused just now will never be there.
+    const values = Object.values(local);
+    const isOfRefused =
+      handling === 'awaitParent' && terminal.some(({ id }) => values.includes(id));
+    return isOfRefused ? terminal : sorted[handling];
   }
 
   await storage.noteKept([
     ...awaiting.map(({ type, id }) => ({ type, id, reason: AWAITS_OWNER })),
-    ...[consent, paused, failed, orphaned, parentless, returned, contested].flat(),
+    ...contested,
+    ...Object.entries(sorted).flatMap(([handling, some]) => (handling === 'giveUp' ? [] : some)),
   ]);
+  const { retry: failed, awaitPlan: orphaned, awaitParent: parentless } = sorted;
   const bounded = [...failed, ...orphaned, ...parentless];
   const retried = [
     ...(await keepBounded(failed, 'apply_failed changes')),
@@ -121,7 +98,7 @@ export async function triageConflicts(
     returned,
     contested,
     consent,
-    kept: [...returned, ...contested, ...consent, ...paused, ...awaiting, ...retried],
+    kept: [...returned, ...contested, ...consent, ...sorted.awaitRelease, ...awaiting, ...retried],
     refused,
     holdsCursor: returned.some(
       ({ type, reason }) => reason === 'modified_on_server' || planTypes.includes(type),

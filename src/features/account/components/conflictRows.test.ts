@@ -26,7 +26,7 @@ function rowsOf(type: string, local: object, server?: object) {
   const conflict = {
     type,
     id: 'x',
-    reason: 'modified',
+    reason: 'modified' as const,
     local: { ...local },
     ...(server && { server: { ...server } }),
   };

@@ -2,25 +2,21 @@ import type { TFunction } from 'i18next';
 import { AWAITS_OWNER } from '@/data/storage/pendingChange';
 import type { TextKey } from '@/i18n/textKey';
 import { formatDate } from '@/shared/dateFormat';
-
-const reasons: Partial<Record<string, TextKey>> = {
-  event_readonly: 'sync.conflictReasons.eventReadonly',
-  guest_event_not_accessible: 'sync.conflictReasons.unauthorized',
-  modified: 'sync.conflictReasons.modified',
-  modified_on_server: 'sync.conflictReasons.modified',
-  deleted: 'sync.conflictReasons.deleted',
-  apply_failed: 'records.reasons.invalid',
-  invalid: 'records.reasons.invalid',
-  invalid_gender: 'records.reasons.notFemale',
-};
+import { type Handling, meaningOf } from '@/shared/syncConflict';
 
 /** Why the server did not take a change. */
-export function reasonText(t: TFunction, reason = ''): string {
-  const known = reasons[reason];
-  if (known) return t(known);
-  if (reason.startsWith('unauthorized')) return t('sync.conflictReasons.unauthorized');
-  return t(reason.endsWith('not_found') ? 'records.reasons.noAccess' : 'records.reasons.other');
-}
+export const reasonText = (t: TFunction, reason = ''): string => t(meaningOf(reason).text);
+
+const keptTexts: Record<Handling, TextKey> = {
+  ask: 'records.kept.decision',
+  awaitConsent: 'records.kept.consent',
+  awaitRelease: 'records.kept.restriction',
+  retry: 'records.reasons.invalid',
+  awaitParent: 'records.kept.parent',
+  awaitPlan: 'records.kept.parent',
+  // It is about to leave the queue.
+  giveUp: 'records.kept.decision',
+};
 
 /** Why a change is still here; empty where the server has not said anything about it. */
 export function keptText(
@@ -28,18 +24,7 @@ export function keptText(
   reason: string | undefined,
   recoveryEnd: Date | null,
 ): string {
-  switch (reason) {
-    case undefined:
-      return '';
-    case AWAITS_OWNER:
-      return recoveryEnd ? t('records.awaitsOwner', { date: formatDate(recoveryEnd) }) : '';
-    case 'consent_required':
-      return t('records.kept.consent');
-    case 'processing_restricted':
-      return t('records.kept.restriction');
-    case 'apply_failed':
-      return t('records.reasons.invalid');
-    default:
-      return t(reason.endsWith('not_found') ? 'records.kept.parent' : 'records.kept.decision');
-  }
+  if (!reason) return '';
+  if (reason !== AWAITS_OWNER) return t(keptTexts[meaningOf(reason).handling]);
+  return recoveryEnd ? t('records.awaitsOwner', { date: formatDate(recoveryEnd) }) : '';
 }
