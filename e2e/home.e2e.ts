@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { toDateString } from '@/shared/days';
 import { signIn } from '../backend/testing/signIn';
+import { createOwnAthlete } from './createOwnAthlete';
 import { journey, type Kestrova } from './journey';
 import { openScreen } from './openScreen';
 
@@ -127,3 +128,35 @@ journey('an athlete shoots for themselves without choosing anybody', async (kest
     .waitFor();
   await phone.seeNoMore('Tap to select athlete and save session');
 });
+
+journey(
+  'the round button lies over nothing that logs, however the page is scrolled',
+  async (kestrova) => {
+    const { ida, phone: elsewhere } = await createOwnAthlete(kestrova);
+    const today = new Date();
+    const session = { id: 'run', title: 'Long run', session_type: 'endurance_lsd' };
+    const week = { id: 'week', training_plan_id: 'plan', week_number: 1 };
+    await elsewhere.sync({
+      training_plans: [
+        {
+          ...{ id: 'plan', athlete_id: 'ida', name: 'Winter', type: 'build', status: 'active' },
+          ...{ start_date: toDateString(today), end_date: null, is_template: false },
+          weeks: [
+            { ...week, planned_sessions: [{ ...session, day_of_week: today.getDay() || 7 }] },
+          ],
+        },
+      ],
+    });
+    const device = await kestrova.openDevice({ viewport: { width: 360, height: 640 } });
+    await device.signIn(ida);
+    const { page } = device;
+    const button = await page.getByRole('button', { name: 'Start shooting session' }).boundingBox();
+    // The first one waits behind the swipe.
+    const done = page.getByRole('button', { name: 'Done: Long run' }).last();
+    const sport = page.getByRole('button', { name: /^Log Activity: / }).last();
+    for (const each of [done, sport]) {
+      const { x, width } = (await each.boundingBox())!;
+      assert.ok(x + width <= button!.x);
+    }
+  },
+);

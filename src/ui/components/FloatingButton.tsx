@@ -8,10 +8,14 @@ import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { Pressable } from './Pressable';
 
+const SIZE = 56;
 const TABLET_SIZE = 64;
 
 /** A scrolling screen leaves so much free below its content, so that the button covers nothing. */
 export const FLOATING_BUTTON_CLEARANCE = spacing.xl + TABLET_SIZE + spacing.md;
+
+/** On a phone, from the edge of the window: what must not lie below the button ends before it. */
+export const FLOATING_BUTTON_REACH = spacing.lg + SIZE + spacing.sm;
 
 interface Props {
   Icon: (props: IconProps) => ReactNode;
@@ -67,8 +71,8 @@ const useStyles = makeStyles((colors) =>
       bottom: spacing.xl,
       alignItems: 'center',
       justifyContent: 'center',
-      width: 56,
-      height: 56,
+      width: SIZE,
+      height: SIZE,
       borderRadius: borderRadius.full,
       backgroundColor: colors.primary,
       boxShadow: '0 4px 12px rgba(0, 0, 0, 0.35)',

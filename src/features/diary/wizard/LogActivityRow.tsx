@@ -4,9 +4,11 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { useStore } from '@/data/store/useStore';
 import { useAthletePermissions } from '@/features/athletes/athletePermissions';
 import type { ScreenRoutes } from '@/shared/routes';
+import { FLOATING_BUTTON_REACH } from '@/ui/components/FloatingButton';
 import { Pressable } from '@/ui/components/Pressable';
 import { RowButton } from '@/ui/components/RowButton';
 import { haptics } from '@/ui/haptics';
+import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing } from '@/ui/theme/tokens';
@@ -24,6 +26,7 @@ export function LogActivityRow({ athleteId, openForm }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
+  const { isTablet } = useResponsive();
   const { canEdit } = useAthletePermissions(athleteId);
   const prefersForm = useStore((state) => state.user?.diary_default_form === 'full');
   const types = useOfferedTypes(athleteId);
@@ -50,7 +53,7 @@ export function LogActivityRow({ athleteId, openForm }: Props) {
         {isLoading && <ActivityIndicator size="small" color={colors.textSecondary} />}
       </RowButton>
       {!prefersForm && (
-        <View style={styles.types}>
+        <View style={[styles.types, !isTablet && styles.besideButton]}>
           {types.slice(0, 4).map((type) => (
             <Pressable
               key={type}
@@ -77,6 +80,8 @@ const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     group: { gap: spacing.sm },
     types: { flexDirection: 'row', gap: spacing.sm },
+    // The home screen and its card have such an edge each.
+    besideButton: { paddingRight: FLOATING_BUTTON_REACH - 2 * spacing.md },
     type: {
       flex: 1,
       alignItems: 'center',

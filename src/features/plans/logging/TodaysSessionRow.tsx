@@ -27,7 +27,10 @@ interface Props extends PlannedToday {
   onOpen: (isLogging: boolean) => void;
 }
 
-/** One session of today. "Done" stands behind a swipe, and in the ring at the end. */
+/**
+ * One session of today. "Done" stands behind a swipe, and in the ring before the title: the home screen's
+ * round button lies over the end of a row.
+ */
 export function TodaysSessionRow({ plan, session, namesAthlete, embedded, onOpen }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
@@ -80,12 +83,13 @@ export function TodaysSessionRow({ plan, session, namesAthlete, embedded, onOpen
         style={[styles.row, embedded && styles.embedded]}
       >
         <CardStrip color={getSessionCategoryColor(type)} />
+        {isDone && (
+          <View style={[styles.ring, styles.done]}>
+            <CheckIcon size={18} color={colors.textDark} />
+          </View>
+        )}
+        {canFinish && <View style={styles.ringRoom} />}
         <View style={[styles.content, isDone && styles.faded]}>
-          {!isTight && (
-            <View style={[styles.tile, { backgroundColor: getSessionCategoryColorLight(type) }]}>
-              <SessionTypeIcon type={type} title={session.title} />
-            </View>
-          )}
           <View style={styles.texts}>
             <Text
               numberOfLines={2}
@@ -96,13 +100,12 @@ export function TodaysSessionRow({ plan, session, namesAthlete, embedded, onOpen
             </Text>
             {line ? <Text style={styles.detail}>{line}</Text> : null}
           </View>
+          {!isTight && (
+            <View style={[styles.tile, { backgroundColor: getSessionCategoryColorLight(type) }]}>
+              <SessionTypeIcon type={type} title={session.title} />
+            </View>
+          )}
         </View>
-        {isDone && (
-          <View style={[styles.ring, styles.done]}>
-            <CheckIcon size={18} color={colors.textDark} />
-          </View>
-        )}
-        {canFinish && <View style={styles.ringRoom} />}
       </Pressable>
       {canFinish && (
         <Pressable role="button" aria-label={spokenDone} onPress={markDone} style={styles.finish}>
@@ -161,10 +164,10 @@ const useStyles = makeStyles((colors) =>
       position: 'absolute',
       top: 0,
       bottom: 0,
-      right: 0,
+      left: 0,
       alignItems: 'center',
       justifyContent: 'center',
-      width: RING + 24,
+      width: RING + 2 * spacing.md,
     },
   }),
 );
