@@ -208,6 +208,23 @@ describe('far from home', () => {
     expect((await found()).sort()).toEqual(recorded.sort());
   });
 
+  // As this device's clock tells them.
+  test.each([
+    ['Asia/Tokyo', 9, '15:00 23:00'],
+    ['America/Phoenix', -7, '07:00 15:00'],
+  ])(
+    'no night of %s is lost where the store doesn’t tell the place',
+    async (zone, ahead, times) => {
+      const days = recordIn(zone, ahead, false).map((text) => text.slice(0, 10));
+      setTimeZone('Africa/Lagos');
+      await run();
+      const expected = days.filter((day) => day.startsWith('20')).map((day) => `${day} ${times}`);
+      expect((await found()).filter((text) => text.startsWith('20')).sort()).toEqual(
+        expected.sort(),
+      );
+    },
+  );
+
   test.each([true, false])(
     'an import changes nothing of home; the store tells zones: %s',
     async (tellsZone) => {
@@ -218,6 +235,7 @@ describe('far from home', () => {
         resetSyncState();
         await run(false);
         expect(await found()).toEqual(expect.arrayContaining(recorded));
+        expect(await nights()).toHaveLength(4);
       }
     },
   );

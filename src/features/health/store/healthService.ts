@@ -1,5 +1,5 @@
 import type { RecordType } from 'react-native-health-connect';
-import { addDays } from '@/shared/days';
+import { addDays, toDateString } from '@/shared/days';
 import { logger } from '@/shared/logger';
 import { HealthStoreClient } from './HealthStoreClient';
 import { validateHeartRateRecords, validateSleepSessions } from './healthRecordGuards';
@@ -126,8 +126,8 @@ export class HealthServiceAndroid extends HealthStoreClient {
         const { startTime, endTime, stages, metadata } = session;
         const { endZoneOffset } = session as { endZoneOffset?: ZoneOffset | null };
         // One for the whole night, which stays as long as it was.
-        const ahead = aheadOfDevice(new Date(endTime), endZoneOffset) ?? 0;
-        const localDate = (time: string) => new Date(Date.parse(time) + ahead);
+        const ahead = aheadOfDevice(new Date(endTime), endZoneOffset);
+        const localDate = (time: string) => new Date(Date.parse(time) + (ahead ?? 0));
         const sourceId = metadata?.id ?? '';
         const source = { sourceId, sourceName: metadata?.dataOrigin || UNKNOWN_APP };
         const intervals = stages?.length
@@ -151,7 +151,7 @@ export class HealthServiceAndroid extends HealthStoreClient {
           endDate: localDate(interval.endTime),
           ...source,
         }));
-        return { start: localDate(startTime), samples };
+        return { start: localDate(startTime), isPlaceKnown: ahead !== null, samples };
       });
     } catch (error) {
       this.noteFailure('getSleepSamples', error);
@@ -180,9 +180,9 @@ export class HealthServiceAndroid extends HealthStoreClient {
     const last = Math.max(...nights.map(({ end }) => +end)) + HALF_A_DAY;
     const sleeps = await this.readSleeps(new Date(first), new Date(last));
     return nights.flatMap(({ day, start, end }) => {
-      const own = sleeps.filter((sleep) => sleep.start >= start && sleep.start < end);
-      const samples = own.flatMap((sleep) => sleep.samples);
-      return summarizeNight(day, samples) ?? [];
+      const night = summarizeNight(day, samplesBetween(start, end, sleeps));
+      const isNap = !night || night.totalSleepHours < LONGEST_NAP_HOURS;
+      return (isNap ? nightElsewhere(day, sleeps) : null) ?? night ?? [];
     });
   }
 
@@ -258,7 +258,29 @@ function aheadOfDevice(time: Date, zone: ZoneOffset | null | undefined): number 
 /** One session of the store. */
 interface Sleep {
   start: Date;
+  /** Whether the start is by the clock of the place; else it is by this device's. */
+  isPlaceKnown: boolean;
   samples: SleepStageSample[];
+}
+
+const samplesBetween = (start: Date, end: Date, sleeps: readonly Sleep[]) =>
+  sleeps
+    .filter((sleep) => sleep.start >= start && sleep.start < end)
+    .flatMap((each) => each.samples);
+
+const LONGEST_NAP_HOURS = 4;
+
+/**
+ * A night far away falls into the afternoon or evening by this device's clock, where the store doesn't tell the
+ * place. Not of today: its own night may still be missing.
+ */
+function nightElsewhere(day: Date, sleeps: readonly Sleep[]): SleepAnalysis | null {
+  if (toDateString(day) >= toDateString(new Date())) return null;
+  const [start, end] = [addDays(day, -1), new Date(day)];
+  for (const noon of [start, end]) noon.setHours(12, 0, 0, 0);
+  const unplaced = sleeps.filter(({ isPlaceKnown }) => !isPlaceKnown);
+  const night = summarizeNight(day, samplesBetween(start, end, unplaced), +start);
+  return night && night.totalSleepHours >= LONGEST_NAP_HOURS ? night : null;
 }
 
 function nightBefore(day: Date): { start: Date; end: Date } {

@@ -42,8 +42,8 @@ function withoutDoubles(
 /** Sleeps that lie closer to each other are one. A shorter one that lies apart from the night is a nap. */
 const BREAK_MINUTES = 120;
 
-/** The longest of the sleeps that end after midnight, with what else is no nap. */
-function withoutNaps(sessions: readonly Session[], midnight: number): Session[] {
+/** The longest of the sleeps that end late enough, with what else is no nap. */
+function withoutNaps(sessions: readonly Session[], earliestEnd: number): Session[] {
   const sleeps: Session[][] = [];
   for (const session of [...sessions].sort((a, b) => a.start - b.start)) {
     const before = sleeps.at(-1)?.at(-1);
@@ -53,29 +53,29 @@ function withoutNaps(sessions: readonly Session[], midnight: number): Session[] 
   }
   const lengthOf = (sleep: readonly Session[]) =>
     sleep.reduce((sum, { minutes }) => sum + minutes, 0);
-  const ofDay = sleeps.filter((sleep) => sleep.at(-1)!.end >= midnight);
+  const ofDay = sleeps.filter((sleep) => sleep.at(-1)!.end >= earliestEnd);
   const least = Math.min(BREAK_MINUTES, Math.max(...ofDay.map(lengthOf)));
   return ofDay.filter((sleep) => lengthOf(sleep) >= least).flat();
 }
 
 const wholeOrNull = (minutes: number) => (minutes > 0 ? Math.round(minutes) : null);
 
-/** The night that ends on the day, from all that was recorded around it; null without any sleep. */
+/** The night that ends on the day, or after `earliestEnd`, from all that was recorded around it; null without any sleep. */
 export function summarizeNight(
   day: Date,
   samples: readonly SleepStageSample[],
+  earliestEnd = new Date(day).setHours(0, 0, 0, 0),
 ): SleepAnalysis | null {
-  const midnight = new Date(day).setHours(0, 0, 0, 0);
-  const asleep = samples.filter((sample) => isAsleep(sample) && +sample.endDate >= midnight);
+  const asleep = samples.filter((sample) => isAsleep(sample) && +sample.endDate >= earliestEnd);
   // A watch tells stages. What a phone notes beside it, the whole night as one, says less.
   const isCounted = asleep.some(isStage) ? isStage : isAsleep;
   const sessions = withoutDoubles(samples, isCounted).filter(({ minutes }) => minutes > 0);
-  const night = withoutNaps(sessions, midnight).flatMap((session) => session.samples);
+  const night = withoutNaps(sessions, earliestEnd).flatMap((session) => session.samples);
   const counted = night.filter(isCounted).sort((a, b) => +a.startDate - +b.startDate);
   const [first] = counted;
   const wakeTime = Math.max(...counted.map(({ endDate }) => +endDate));
   // Until the night itself is there, a nap of the evening before would stand for it.
-  if (!first || wakeTime < midnight) return null;
+  if (!first || wakeTime < earliestEnd) return null;
   const minutesIn = (...stages: string[]) =>
     wholeOrNull(minutesOf(counted.filter(({ value }) => stages.includes(value))));
   return {
