@@ -93,6 +93,37 @@ test.each([
   expect(lines.slice(0, 2).map((line) => read(line)?.bib)).toEqual(['3', '5']);
 });
 
+test.each([
+  {
+    kind: 'a number before the start time',
+    lines: ['1 RIVER Kim 05 M 7 10:00', '2 LAKE Ida 06 W 31 10:01', '3 HILL Eva 06 W 4 10:02'],
+    bibs: ['7', '31', '4'],
+  },
+  {
+    kind: 'a number behind it',
+    lines: ['31. RIVER Kim 10:00 7', '32. LAKE Ida 10:01 31', '33. HILL Eva 10:02 4'],
+    bibs: ['7', '31', '4'],
+  },
+  {
+    kind: 'a number that others share',
+    lines: ['1 RIVER Kim 05 M 2 10:00', '2 LAKE Ida 06 W 2 10:01', '3 HILL Eva 06 W 2 10:02'],
+    bibs: ['1', '2', '3'],
+  },
+  {
+    kind: 'a year of birth',
+    lines: ['1 RIVER Kim 98 10:00', '2 LAKE Ida 97 10:01', '3 HILL Eva 99 10:02'],
+    bibs: ['1', '2', '3'],
+  },
+  {
+    kind: 'a wave and a number',
+    lines: ['1 A RIVER Kim 05 M 7 10:00', '2 A LAKE Ida 06 W 9 10:01', '3 A HILL Eva 06 W 4 10:02'],
+    bibs: ['1', '2', '3'],
+  },
+])('of lines that begin with 1, 2, 3 and have $kind the bibs are $bibs', ({ lines, bibs }) => {
+  const read = lineReaderFor(lines, 2026);
+  expect(lines.map((line) => read(line)?.bib)).toEqual(bibs);
+});
+
 test('years of birth before the start time are no bibs', () => {
   const lines = ['RIVER Kim M 05 10:00', 'LAKE Ida W 05 10:01', 'HILL Eva W 2006 10:02'];
   const read = lineReaderFor(lines, 2026);

@@ -124,6 +124,32 @@ export function withOneClock(line: string): string {
  * orders. The one counts that most lines follow. The year in which the list was printed tells the century of a birth year.
  */
 export function lineReaderFor(lines: readonly string[], referenceYear: number): LineReader {
+  if (isNumbered(lines)) {
+    const read = readerOfMost(lines.map(withoutPlace), referenceYear);
+    const rows = lines.flatMap((line) => read(withoutPlace(line)) ?? []);
+    if (haveBibs(rows, lines)) return (line) => read(withoutPlace(line));
+  }
+  return readerOfMost(lines, referenceYear);
+}
+
+/** The line without its place on the list. A single letter behind it is a wave, which follows the bib. */
+const withoutPlace = (line: string): string => line.replace(/^\d{1,3}\.?\s(?!\w\s)(?=\D)/, '');
+
+/** Whether the entries begin with 1, 2, 3 …, or go on from the page before. */
+function isNumbered(lines: readonly string[]): boolean {
+  const places = lines.filter(hasClock).map((line) => Number.parseInt(line, 10));
+  const steps = places.slice(1).map((place, index) => place - places[index]!);
+  return steps.length > 1 && steps.filter((step) => step === 1).length * 5 >= steps.length * 4;
+}
+
+/** Bibs often are 1, 2, 3 … themselves: only other numbers that could be bibs, and no years of birth, tell that they aren't. */
+function haveBibs(rows: readonly StartListRow[], lines: readonly string[]): boolean {
+  const bibs = new Set(rows.map(({ bib }) => bib));
+  const canBeYears = rows.every(({ bib, birth_year }) => bib?.length === 2 && !birth_year);
+  return bibs.size * 5 >= lines.filter(hasClock).length * 4 && !canBeYears;
+}
+
+function readerOfMost(lines: readonly string[], referenceYear: number): LineReader {
   const timed = lines.filter(hasClock).length;
   const [usual, ...others] = [forms, plainForms].map((wanted) => {
     const readers = readersFor(wanted, referenceYear);
