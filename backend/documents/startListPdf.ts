@@ -1,5 +1,5 @@
 import { compareByName, compareNaturally } from '@/features/athletes/model/rosterOrder';
-import { parseStartClock, startClockText } from '@/features/events/model/startClock';
+import { parseStartClock, secondsOfStarts, startClockText } from '@/features/events/model/startClock';
 import type { Language } from '@/i18n/languages';
 import { documentTexts } from './documentTexts';
 import { writeTable } from './pdfTable';
@@ -16,23 +16,26 @@ const columns = [
 export function startListPdf(day: EventDay, language: Language): Promise<Buffer> {
   const { event, entries, athletes } = day;
   const texts = documentTexts[language];
-  const rows = entries.map(({ athlete_id, bib_number, start_time }) => {
-    const athlete = athletes.get(athlete_id);
-    const clock = parseStartClock(start_time && String(start_time));
-    const start = clock ? startClockText(clock) : String(start_time ?? '');
-    return { athlete, bib: String(bib_number ?? ''), start, hour: clock?.hours ?? 12 };
-  });
-  const isLate = rows.some(({ hour }) => hour >= 20);
-  const isNextDay = ({ hour }: { hour: number }) => isLate && hour < 5;
-  rows.sort(
-    (one, other) =>
-      Number(!one.start) - Number(!other.start) ||
-      Number(isNextDay(one)) - Number(isNextDay(other)) ||
-      one.start.localeCompare(other.start) ||
-      Number(!one.bib) - Number(!other.bib) ||
-      compareNaturally(one.bib, other.bib) ||
-      compareByName(one.athlete ?? {}, other.athlete ?? {}, 'lastname'),
-  );
+  const clocks = entries.map(({ start_time }) => parseStartClock(start_time && String(start_time)));
+  const seconds = secondsOfStarts(clocks);
+  const rows = entries
+    .map(({ athlete_id, bib_number, start_time }, index) => {
+      const clock = clocks[index];
+      return {
+        athlete: athletes.get(athlete_id),
+        bib: String(bib_number ?? ''),
+        start: clock ? startClockText(clock) : String(start_time ?? ''),
+        order: seconds[index] ?? Number.MAX_VALUE,
+      };
+    })
+    .sort(
+      (one, other) =>
+        Number(!one.start) - Number(!other.start) ||
+        one.order - other.order ||
+        Number(!one.bib) - Number(!other.bib) ||
+        compareNaturally(one.bib, other.bib) ||
+        compareByName(one.athlete ?? {}, other.athlete ?? {}, 'lastname'),
+    );
   const title = `${event.name} · ${texts.startList}`;
   return writePdf(title, aboutEvent(event, language), (pdf) =>
     writeTable(

@@ -31,6 +31,16 @@ export function startClockText({ hours, minutes, seconds }: StartClock): string 
   return [hours, minutes, seconds].map((part) => String(part).padStart(2, '0')).join(':');
 }
 
+/** Of each start the seconds since the day of the race began: one that begins late goes on after midnight. */
+export function secondsOfStarts(starts: readonly (StartClock | null)[]): (number | null)[] {
+  const isLate = starts.some((start) => start && start.hours >= 20);
+  return starts.map((start) => {
+    if (!start) return null;
+    const { hours, minutes, seconds } = start;
+    return (isLate && hours < 5 ? hours + 24 : hours) * 3600 + minutes * 60 + seconds;
+  });
+}
+
 /** "09:05", with the seconds where there are any; what can't be read is shown as it is. */
 export function formatStartClock(text: string | null | undefined): string {
   const clock = parseStartClock(text);

@@ -30,6 +30,14 @@ test.each([
     doubtful: [],
   },
   {
+    what: 'nothing where a race goes on after midnight',
+    starts: [
+      ...['1 23:58:30', '2 23:59:00', '3 23:59:30', '4 00:00:00', '5 00:00:30', '6 00:01:00'],
+      ...['7 00:01:30', '8 00:02:00', '9 00:02:30', '10 00:03:00'],
+    ],
+    doubtful: [],
+  },
+  {
     what: 'in a pursuit only what breaks the order',
     starts: ['1 10:00:00', '2 10:00:07', '3 10:00:31', '4 10:20:40', '5 10:00:52', '6 10:01:15'],
     doubtful: ['4 10:20:40'],

@@ -1,4 +1,4 @@
-import { parseStartClock } from '@/features/events/model/startClock';
+import { parseStartClock, secondsOfStarts } from '@/features/events/model/startClock';
 import { median } from './ocrLines';
 import type { StartListRow } from './startList';
 
@@ -29,7 +29,8 @@ const rising: Order = {
 export function findDoubtfulTimes(rows: readonly StartListRow[]): ReadonlySet<number> {
   // A list may count from its first start, and tells no time of day then.
   if (rows.every(({ start_time }) => start_time === null)) return new Set();
-  const starts = rows.map(startOf);
+  const seconds = secondsOfStarts(rows.map(({ start_time }) => parseStartClock(start_time)));
+  const starts = rows.map(({ bib }, place) => startOf(bib, seconds[place]!));
   const bibs = starts.flatMap((start) => start?.bib ?? []).sort((one, other) => one - other);
   const gaps = bibs.slice(1).map((bib, index) => bib - bibs[index]!);
   const reach = 10 * Math.max(1, median(gaps));
@@ -52,11 +53,8 @@ export function findDoubtfulTimes(rows: readonly StartListRow[]): ReadonlySet<nu
   return new Set();
 }
 
-function startOf({ bib, start_time }: StartListRow): Start | null {
-  const clock = parseStartClock(start_time);
-  if (!clock || bib === null) return null;
-  return { bib: Number(bib), seconds: clock.hours * 3600 + clock.minutes * 60 + clock.seconds };
-}
+const startOf = (bib: string | null, seconds: number | null): Start | null =>
+  bib === null || seconds === null ? null : { bib: Number(bib), seconds };
 
 /** From bib to bib the time grows by one interval; breaks between races don't matter. */
 function evenOrderOf(starts: readonly Start[]): Order {
