@@ -86,9 +86,14 @@ journey('a printed start list is photographed and read without a network', async
   await page.getByRole('dialog').getByText('requires an internet connection').waitFor();
   await device.press('OK');
 
-  const choosing = page.waitForEvent('filechooser');
-  await device.press('Choose photo');
-  await (await choosing).setFiles({ name: 'list.jpg', mimeType: 'image/jpeg', buffer });
+  const choose = async () => {
+    const choosing = page.waitForEvent('filechooser');
+    await device.press('Choose photo');
+    await (await choosing).setFiles({ name: 'list.jpg', mimeType: 'image/jpeg', buffer });
+  };
+  await choose();
+  await device.press('Cancel');
+  await choose();
   await device.see('Reading the start list', 'Your athletes on this list');
   const tick = (name: string) => page.getByRole('checkbox', { name });
   assert.equal(await page.getByRole('checkbox').count(), 3);
