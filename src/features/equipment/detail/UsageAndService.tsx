@@ -17,7 +17,6 @@ import {
   daysUntilDue,
   type EquipmentMaintenance,
   isMaintenanceOverdue,
-  isSettled,
   nextDueRecord,
 } from '../model/equipmentMaintenance';
 import { isServiceDue } from '../model/equipmentUsage';
@@ -94,7 +93,6 @@ export function UsageAndService({ item, canEdit }: Props) {
             key={service.id}
             service={service}
             isOfRifle={item.type === 'rifle'}
-            isSettled={isSettled(service, services)}
             onPress={canEdit ? () => setForm({ id: service.id }) : undefined}
           />
         ))}
