@@ -1,5 +1,9 @@
 import { compareByName, compareNaturally } from '@/features/athletes/model/rosterOrder';
-import { parseStartClock, secondsOfStarts, startClockText } from '@/features/events/model/startClock';
+import {
+  parseStartClock,
+  secondsOfStarts,
+  startClockText,
+} from '@/features/events/model/startClock';
 import type { Language } from '@/i18n/languages';
 import { documentTexts } from './documentTexts';
 import { writeTable } from './pdfTable';
