@@ -68,6 +68,8 @@ export class ChangeSet {
 
   private note(record: StoredRecord): void {
     const key = recordKey(record.type, record.id);
+    // The database doesn't know yet what this request has made of it.
+    if (this.changed.has(key)) return;
     this.known.set(key, record);
     this.stored.set(key, record);
   }
@@ -184,7 +186,8 @@ export class ChangeSet {
     const present = new Map(this.changed);
     for (const record of stored) {
       const key = recordKey(record.type, record.id);
-      if (!this.known.has(key)) this.note(record);
+      const known = this.known.get(key);
+      if (!known || known.data === unreadData) this.note(record);
       present.set(key, this.known.get(key)!);
     }
     return [...present.values()].filter(({ deleted_at }) => !deleted_at);
