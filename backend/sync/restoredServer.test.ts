@@ -253,6 +253,33 @@ describe.each(engines)('on %s', (engine) => {
     expect(namesOf(laptop)).toEqual([both, both]);
   });
 
+  test('a record comes back also from the device that took another one’s words in it', async () => {
+    address.url = first.url;
+    const jana = await createUser(first, 'Jana');
+    const [phone, tablet] = [await open(jana), await open(jana)];
+    const athlete = makeAthlete(newRow());
+    await phone.storage.addAthlete(athlete);
+    await phone.sync();
+    await tablet.sync();
+    const copy = await database.copy();
+    const checkIn = { athlete_id: athlete.id, entry_type: 'daily_check_in' as const };
+    const [early, late] = ['Tired.', 'Fresh.'].map((content) =>
+      makeDiaryEntry(newRow({ ...checkIn, content })),
+    );
+    await phone.storage.addRecord('diaryEntries', early!);
+    await phone.sync();
+    await tablet.storage.addRecord('diaryEntries', late!);
+    const { conflicts } = await tablet.sync();
+    expect(conflicts).toMatchObject([{ fields: ['content'] }]);
+    await tablet.syncService.resolveConflict(conflicts[0]!, 'keep_server');
+
+    const second = await database.startServer(copy);
+    address.url = second.url;
+    await tablet.sync();
+    const found = (await recordsOf(second)).get(`diary_entry ${late!.id}`);
+    expect(found).toMatchObject({ content: 'Tired.' });
+  });
+
   test('a shooting that waits for its athlete to be shared again gets its event back', async () => {
     address.url = first.url;
     const [jana, petr] = [await createUser(first, 'Jana'), await createUser(first, 'Petr')];
