@@ -18,7 +18,7 @@ test('what a request has changed or not read is neither written over nor emptied
   const athlete = makeAthlete({ id: randomUUID() });
   const entry = makeDiaryEntry({ id: randomUUID(), athlete_id: athlete.id, content: 'Windy.' });
   const phone = await signIn(server, await createUser(server, 'Jana'));
-  await phone.sync({ athletes: [athlete], diary_entries: [entry] });
+  await phone.sync({ athletes: [{ ...athlete }], diary_entries: [{ ...entry }] });
 
   await inTransaction(server.database, async (transaction) => {
     const records = new ChangeSet(transaction, await raiseClock(transaction), 'phone');

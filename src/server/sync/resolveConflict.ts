@@ -144,7 +144,10 @@ async function adoptFields(
   const isAdopted = (field: string) => fields.includes(field);
   const server = conflict.server!;
   // What the server never had goes here, too.
-  const adopted = ['id', 'revision', 'synced_at', ...fields].map((field) => [field, server[field] ?? null]);
+  const adopted = ['id', 'revision', 'synced_at', ...fields].map((field) => [
+    field,
+    server[field] ?? null,
+  ]);
   const row = await withShots(conflict.type, conflict.id, Object.fromEntries(adopted));
   const changes = { [key]: [row] };
   await applyServerChanges(changes, {
