@@ -6,11 +6,11 @@ import { logger } from '@/shared/logger';
 import type { SyncConflict } from '@/shared/syncConflict';
 import { getPendingProfilePrefs } from '../profilePreferences';
 import { requeuePlansForOrphanedCompletions } from './acknowledge';
-import { buildBatchRequestId } from './buildBatchRequestId';
+import { answersTo } from './answers';
 import { dropUnseen } from './dropUnseen';
 import { mergeAnswer, type OpenConflicts } from './mergeAnswer';
 import { syncPendingPhotosWithRetry } from './pendingPhotos';
-import { type BatchRequest, nothing, type SyncResponse, sendBatch } from './sendBatch';
+import { nothing } from './sendBatch';
 import { sendLostCalls } from './sendLostCalls';
 import { type SyncBatch, splitIntoBatches } from './splitIntoBatches';
 import { syncConfig } from './syncConfig';
@@ -28,93 +28,42 @@ export async function performSync(run: SyncRun, options: SyncOptions): Promise<S
   const startedAt = Date.now();
   const syncStart = await storage.stampSyncStart();
   let stored = await storage.getPullState();
-  const { cursor, begun }: PullState = options.fullPull ? { cursor: null } : stored;
+  const pull: PullState = options.fullPull ? { cursor: null } : stored;
+  const { cursor } = pull;
   const pending = await readQueue();
-  const profilePrefs = await readProfilePrefs(run);
+  const prefs = await readProfilePrefs(run);
   const batches = splitIntoBatches(
     pending,
     run.isOnWeakNetwork ? syncConfig.weakPayloadSize : undefined,
     run.batchSize,
   );
 
-  let isOver = false;
-  const ask = (request: Omit<BatchRequest, 'cursor' | 'syncStart'>) => {
-    if (isOver || !run.isWanted()) return null;
-    const sent = sendBatch(run, options, { ...request, cursor, syncStart });
-    // It may fail before its turn has come.
-    sent.catch(() => {});
-    return sent;
-  };
-
-  const answers: (Promise<SyncResponse> | null)[] = [];
-  /** Each batch leaves when the one before it is answered, and need not be answered with the same again. */
-  const send = (index: number, receivedUntil: string | null, requestId?: string) => {
-    const batch = batches[index];
-    if (!batch || index in answers) return;
-    const prefs = index === 0 ? profilePrefs : undefined;
-    const sent = ask({ batch, requestId, prefs, receivedUntil });
-    answers[index] = sent;
-    const following = batches[index + 1];
-    if (!sent || !following) return;
-    // While this one is on its way.
-    const nextId = buildBatchRequestId(following);
-    const goOn = ({ synced_at, continues_after }: SyncResponse) => {
-      if (!continues_after) send(index + 1, synced_at, nextId);
-    };
-    sent.then(goOn, () => {});
-  };
-
   const conflicts: SyncConflict[] = [];
-  let syncedAt = begun?.syncedAt ?? null;
+  const failed: SyncResult = { success: false, conflicts };
+  let syncedAt = pull.begun?.syncedAt ?? null;
   let open: OpenConflicts | undefined;
   let holdsCursor = false;
-  let nextPart: Promise<SyncResponse> | null = null;
-  try {
-    // The rest of an answer that broke off in an earlier run comes once all edits are sent.
-    for (const [index, batch] of [...batches, ...(begun ? [nothing] : [])].entries()) {
-      const isRest = batch === nothing;
-      const receivedUntil = isRest ? null : syncedAt;
-      if (isRest) answers[index] = ask({ batch, continuesAfter: begun?.after, receivedUntil });
-      // Unless it has left already.
-      else send(index, receivedUntil);
-      let next = answers[index];
-      let sent = batch;
-      while (next !== undefined) {
-        if (!next) {
-          logger.warn(
-            run.isCancelled
-              ? '[SyncService] Sync timed out, aborting remaining batches'
-              : '[SyncService] Auth lost during sync, aborting remaining batches',
-          );
-          return { success: false, conflicts };
-        }
-        const answer: SyncResponse = await next;
-        if (!run.isSignedIn()) return { success: false, conflicts };
-        run.prolong();
-        if (sent !== nothing) syncedAt = answer.synced_at;
-        const { continues_after: continuesAfter } = answer;
-        if (continuesAfter) {
-          // Travels while this one is merged.
-          nextPart = ask({ batch: nothing, continuesAfter, receivedUntil });
-        }
-        next = continuesAfter ? nextPart : undefined;
-        const outcome = await mergeAnswer(run, answer, { batch: sent, syncStart }, open);
-        open = outcome.open;
-        conflicts.push(...outcome.conflicts);
-        if (!outcome.isMerged) return { success: false, conflicts };
-        holdsCursor ||= outcome.holdsCursor;
-        const isOfCursor = receivedUntil === null && cursor === stored.cursor;
-        if (continuesAfter && syncedAt && isOfCursor && !holdsCursor) {
-          const reached = { cursor, begun: { after: continuesAfter, syncedAt } };
-          if (await movePull(run, stored, reached)) stored = reached;
-        }
-        sent = nothing;
-      }
+  for await (const answer of answersTo(run, options, { batches, prefs, pull, syncStart })) {
+    if (!answer) {
+      const why = run.isCancelled ? 'Sync timed out' : 'Auth lost during sync';
+      logger.warn(`[SyncService] ${why}, aborting remaining batches`);
+      return failed;
     }
-  } finally {
-    isOver = true;
-    // What a repeated attempt sends must not arrive before these.
-    await Promise.allSettled([...answers, nextPart]);
+    if (!run.isSignedIn()) return failed;
+    run.prolong();
+    const { response, batch, receivedUntil } = answer;
+    if (batch !== nothing) syncedAt = response.synced_at;
+    const outcome = await mergeAnswer(run, response, { batch, syncStart }, open);
+    open = outcome.open;
+    conflicts.push(...outcome.conflicts);
+    if (!outcome.isMerged) return failed;
+    holdsCursor ||= outcome.holdsCursor;
+    const { continues_after: after } = response;
+    const isOfCursor = receivedUntil === null && cursor === stored.cursor;
+    if (after && syncedAt && isOfCursor && !holdsCursor) {
+      const reached = { cursor, begun: { after, syncedAt } };
+      if (await movePull(run, stored, reached)) stored = reached;
+    }
   }
 
   if (holdsCursor) {
