@@ -4,7 +4,7 @@ import type { ImportedRows, ImportOptions } from './healthImports';
 
 const imported = { athlete_id: 'ida', source: 'health_connect' as const };
 
-const night = (id: string, date: string, source = 'watch') =>
+const night = (id: string, date: string, source = id) =>
   makeDailySleep({ ...imported, id, date, health_source_id: `${source}::${date}` });
 const steps = (id: string, day: string, value: number) =>
   makeFitnessMetric({
@@ -48,6 +48,23 @@ test('the same value comes once, whichever phone brings it', async () => {
     femaleCycleBbt: [makeBbtReading({ ...imported, id: 'b2', date: '2026-01-05' })],
   });
   expect(again).toEqual({ created: ['n3', 'w3'], updated: 0 });
+});
+
+test('a night and a measurement come once, also where their time is of another day', async () => {
+  const vo2max = (id: string, day: string) =>
+    makeFitnessMetric({
+      ...{ ...imported, id, metric_type: 'vo2max', health_source_id: `vo2max_${day}` },
+      measured_at: '2026-01-05T22:30:00.000Z',
+    });
+  await load({
+    dailySleeps: [night('n1', '2026-01-05', 'sleep')],
+    fitnessMetrics: [vo2max('v1', '2026-01-05')],
+  });
+  const elsewhere = {
+    dailySleeps: [night('n2', '2026-01-04', 'sleep')],
+    fitnessMetrics: [vo2max('v2', '2026-01-06')],
+  };
+  expect(await load(elsewhere)).toEqual({ created: [], updated: 0 });
 });
 
 test('a newer reading renews what was imported, and leaves alone what was corrected', async () => {

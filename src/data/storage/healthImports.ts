@@ -32,25 +32,32 @@ export interface ImportOptions {
 /** The store's own part of an id may hold another date before it. */
 const dayOf = (sourceId: string | null | undefined) => sourceId?.match(/\d{4}-\d{2}-\d{2}$/)?.[0];
 
+/** Of a night, the store's id of the sleep that it began with. */
+const sleepOf = (sourceId: string | null | undefined) => sourceId?.match(/^(.+)::/)?.[1];
+
 /**
  * By what a value is known again, though each phone's store gives it another id: nights, temperatures and a
- * day's values by their day, weighings by their time, too.
+ * day's values by their day, what was measured once by its time, too. In another time zone the same may be of
+ * another day.
  */
 function keysOf(name: ImportedList, row: Row): string[] {
-  const keys = (...parts: (string | null | undefined)[]) =>
+  const keys = (...parts: (string | false | null | undefined)[]) =>
     parts.flatMap((part) => (part ? `${row.athlete_id} ${part}` : []));
   if (name !== 'fitnessMetrics') {
     const { date, health_source_id } = row as Row<'dailySleeps'>;
     // A night that was moved to another day still stands for the one on which it was imported.
-    const importedFor = dayOf(health_source_id);
-    return keys(`${name} ${date}`, importedFor && `${name} ${importedFor}`);
+    const [importedFor, sleep] = [dayOf(health_source_id), sleepOf(health_source_id)];
+    return keys(
+      `${name} ${date}`,
+      importedFor && `${name} ${importedFor}`,
+      sleep && `${name} of ${sleep}`,
+    );
   }
   const { metric_type: type, health_source_id: id, measured_at } = row as Row<'fitnessMetrics'>;
   if (!id) return [];
-  if (type === 'weight' || type === 'body_fat') {
-    return keys(`${type} ${id}`, `${type} ${new Date(measured_at).getTime()}`);
-  }
-  return keys(`${type} ${dayOf(id) ?? id}`);
+  const time = `${type} ${new Date(measured_at).getTime()}`;
+  if (type === 'weight' || type === 'body_fat') return keys(`${type} ${id}`, time);
+  return keys(`${type} ${dayOf(id) ?? id}`, type === 'vo2max' && time);
 }
 
 export const isImported = (row: Row) =>

@@ -34,7 +34,7 @@ const renewedFields = [
 ] as const;
 
 function renewNight(stored: DailySleep, read: DailySleep): Partial<DailySleep> | null {
-  if (!hasSleepChangedSignificantly(stored, read)) return null;
+  if (stored.date !== read.date || !hasSleepChangedSignificantly(stored, read)) return null;
   return Object.fromEntries(renewedFields.map((field) => [field, read[field]]));
 }
 
