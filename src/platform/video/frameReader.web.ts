@@ -219,15 +219,18 @@ class FrameReader {
     // Before its first picture a clip shows that one.
     const shown = this.#shown;
     let picture: HTMLCanvasElement | undefined;
-    while (shown && this.#next < this.frameCount && this.#timeOf(this.#next) < end) {
-      // On the way to a frame further on most pictures only cost time.
-      if (this.#next >= this.#wanted - BEHIND || this.#wishes.has(this.#next)) {
-        picture ??= await this.#draw(shown);
-        this.#keep(this.#next, picture);
+    try {
+      while (shown && this.#next < this.frameCount && this.#timeOf(this.#next) < end) {
+        // On the way to a frame further on most pictures only cost time.
+        if (this.#next >= this.#wanted - BEHIND || this.#wishes.has(this.#next)) {
+          picture ??= await this.#draw(shown);
+          this.#keep(this.#next, picture);
+        }
+        this.#next += 1;
       }
-      this.#next += 1;
+    } finally {
+      this.#show(sample ?? null);
     }
-    this.#show(sample ?? null);
     if (sample) return;
     this.#samples = null;
     if (!shown) throw new Error('The clip has no pictures');
@@ -263,25 +266,25 @@ class FrameReader {
 const KEPT_MS = 1000;
 
 interface Shared {
+  key: string;
   opening: Promise<FrameReader>;
   reader?: FrameReader;
-  isTaken: boolean;
+  /** Nobody looks through it: until then another view may take it over. */
+  closing?: ReturnType<typeof setTimeout>;
 }
 
-const readers = new Map<string, Shared[]>();
+const readers = new Set<Shared>();
 
 /** What lies at a path never changes. */
-function readersOf(path: string, fps: number, maxEdge: number): Shared[] {
+const readersOf = (path: string, fps: number, maxEdge: number) => {
   const key = `${fps} ${maxEdge} ${path}`;
-  const found = readers.get(key) ?? [];
-  readers.set(key, found);
-  return found;
-}
+  return { key, open: [...readers].filter((each) => each.key === key) };
+};
 
 /** A frame of a clip that has just been shown in the same way. */
 export const keptPicture = (path: string, fps: number, maxEdge: number, index: number) =>
   readersOf(path, fps, maxEdge)
-    .map(({ reader }) => reader?.kept(index))
+    .open.map(({ reader }) => reader?.kept(index))
     .find(Boolean);
 
 /**
@@ -289,27 +292,28 @@ export const keptPicture = (path: string, fps: number, maxEdge: number, index: n
  * send a single one to and fro.
  */
 export async function shareReader(path: string, fps: number, maxEdge: number) {
-  const all = readersOf(path, fps, maxEdge);
-  const remove = (entry: Shared) => all.splice(all.indexOf(entry), 1);
-  let entry = all.find(({ isTaken }) => !isTaken);
-  if (!entry) {
-    const added: Shared = { opening: FrameReader.open(path, fps, maxEdge), isTaken: true };
-    all.push(added);
-    added.opening.catch(() => remove(added));
-    entry = added;
+  const { key, open } = readersOf(path, fps, maxEdge);
+  const entry: Shared = open.find(({ closing }) => closing) ?? {
+    key,
+    opening: FrameReader.open(path, fps, maxEdge),
+  };
+  readers.add(entry);
+  clearTimeout(entry.closing);
+  entry.closing = undefined;
+  let reader: FrameReader;
+  try {
+    reader = await entry.opening;
+  } catch (error) {
+    readers.delete(entry);
+    throw error;
   }
-  const taken = entry;
-  taken.isTaken = true;
-  const reader = await taken.opening;
-  taken.reader = reader;
+  entry.reader = reader;
   let isReleased = false;
   const release = () => {
     if (isReleased) return;
     isReleased = true;
-    taken.isTaken = false;
-    setTimeout(() => {
-      if (taken.isTaken || !all.includes(taken)) return;
-      remove(taken);
+    entry.closing = setTimeout(() => {
+      readers.delete(entry);
       reader.dispose();
     }, KEPT_MS);
   };

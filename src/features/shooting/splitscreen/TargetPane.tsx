@@ -66,7 +66,11 @@ export function TargetPane({ panePosition, book, other, onClose }: Props) {
           <TimerText layout="tablet" />
           {showsSums && <TimerSum layout="tablet" />}
           <View style={styles.gap} />
-          <ShotButton layout="tablet" takesLapsWithShots={takesLapsWithShots} />
+          <ShotButton
+            layout="tablet"
+            label={t('spoken.recordSplit')}
+            takesLapsWithShots={takesLapsWithShots}
+          />
         </View>
         <Laps layout="tablet" showsSums={showsSums} />
       </View>

@@ -34,7 +34,8 @@ export function AthleteSelector({ layout, onPress }: Props) {
   const bib = useStore((records) => entryOf(records, athleteId, eventId)?.bib_number);
   const isChip = layout === 'phoneLandscape';
   const isStacked = layout === 'phone' && Boolean(bib);
-  const { size, text } = bib ? bibSize(layout) : controlSizes[layout].avatar;
+  const hasBib = Boolean(bib) && !isChip;
+  const { size, text } = hasBib ? bibSize(layout) : controlSizes[layout].avatar;
   return (
     <Selector
       layout={layout}
@@ -43,7 +44,9 @@ export function AthleteSelector({ layout, onPress }: Props) {
       hasArrow={!isChip && !(layout === 'phone' && isLocked)}
       onPress={onPress}
     >
-      {athlete && <AthleteBadge athlete={athlete} bib={bib} size={size} textSize={text} />}
+      {athlete && (
+        <AthleteBadge athlete={athlete} bib={isChip ? null : bib} size={size} textSize={text} />
+      )}
       {isChip ? (
         !athlete && <Text style={styles.name}>?</Text>
       ) : isStacked && athlete ? (

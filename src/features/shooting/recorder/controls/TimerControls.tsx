@@ -121,19 +121,20 @@ export function TimerSum({ layout }: Props) {
 interface ShotButtonProps extends Props {
   /** Shots take their laps by themselves: while the timer runs it only needs to be stopped. */
   takesLapsWithShots: boolean;
+  label?: string;
 }
 
-export function ShotButton({ layout, takesLapsWithShots }: ShotButtonProps) {
+export function ShotButton({ layout, takesLapsWithShots, label }: ShotButtonProps) {
   const { t } = useTranslation();
   const styles = useStyles();
   const book = useTargetBook();
   const isStop = useIsRunning() && takesLapsWithShots;
-  const isStart = useBookState(({ timer }) => timer.startedAt === null);
   const { size, ring, dot, square } = controlSizes[layout].shotButton;
   const circle = (diameter: number) => ({ width: diameter, height: diameter });
   return (
     <IconPress
-      label={t(`spoken.${isStop ? 'stopTimer' : isStart ? 'startTimer' : 'recordSplit'}`)}
+      label={isStop ? t('spoken.stopTimer') : (label ?? t('spoken.recordShot'))}
+      accessibilityHint={isStop ? undefined : t('spoken.recordsSplit')}
       onPress={() => (isStop ? book.stopTimer() : book.handleTimerShot())}
       style={[styles.shotButton, circle(size), isStop && styles.strongStop]}
     >
