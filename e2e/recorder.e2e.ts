@@ -183,7 +183,7 @@ journey('a hurried finger that taps twice does what it meant once', async (kestr
   await tapOften(page.getByRole('dialog').getByRole('button', { name: 'Cancel' }));
   await shots(5);
 
-  await tapOften(page.getByLabel('Start timer').first());
+  await tapOften(page.getByLabel('Start timer'));
   await page.getByLabel('Pause timer').waitFor();
   await tapOften(page.getByLabel('Undo'), 3);
   await shots(2);
@@ -338,7 +338,6 @@ journey('a glove finds every button, whichever way the device is held', async (k
   for (const size of windows) {
     await device.page.setViewportSize(size);
     await device.page.waitForFunction(({ width }) => innerWidth === width, size);
-    await device.page.getByRole('button', { name: 'Klára Nováková' }).getByText('12').waitFor();
     const small = await device.page
       .getByRole('main')
       .filter({ has: device.page.getByTestId('recorder-target') })

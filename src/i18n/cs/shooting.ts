@@ -93,7 +93,7 @@ export const shooting = {
   dispersionFootnote: 'Ustřelené rány se do rozptylu nepočítají.',
   quickTallyToggle: '5 terčů',
   quickTallyToggleDesc:
-    'Malý panel s 5 terči pro výsledek střelecké položky: sklopené terče jsou zásahy. Položka zapsaná na panelu se počítá jako 5 ran. Rány, které zakreslíte i na velký terč, jsou tytéž a jen ukazují, kam padly. Klepnutí se počítají i do stopek.',
+    'Malý panel s 5 terči (vpravo dole) pro výsledek střelecké položky: sklopené terče jsou zásahy. Položka zapsaná na panelu se počítá jako 5 ran. Rány, které zakreslíte i na velký terč, jsou tytéž a jen ukazují, kam padly. Klepnutí se počítají i do stopek.',
   quickTallyTitle: 'Výsledek položky',
   quickTallyTarget: 'Terč',
   quickTallyHit: 'zásah',

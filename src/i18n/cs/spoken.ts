@@ -48,5 +48,7 @@ export const spoken = {
   pauseTimer: 'Pozastavit stopky',
   stopTimer: 'Zastavit stopky',
   resetTimer: 'Vynulovat stopky',
+  recordShot: 'Zaznamenat ránu',
   recordSplit: 'Zaznamenat mezičas',
+  recordsSplit: 'Uloží mezičas',
 };

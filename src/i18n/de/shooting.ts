@@ -89,7 +89,7 @@ export const shooting = {
   dispersionFootnote: 'Ausreißer zählen nicht zum Trefferbild.',
   quickTallyToggle: '5 Scheiben',
   quickTallyToggleDesc:
-    'Kleine Anzeige mit 5 Scheiben für das Ergebnis einer Schießeinlage: Gefallene Scheiben sind Treffer. Eine so erfasste Einlage zählt als 5 Schuss. Schüsse, die Sie auch auf der großen Scheibe eintragen, sind dieselben und zeigen nur, wo sie sitzen. Jedes Tippen zählt auch für die Stoppuhr.',
+    'Kleine Anzeige mit 5 Scheiben (unten rechts) für das Ergebnis einer Schießeinlage: Gefallene Scheiben sind Treffer. Eine so erfasste Einlage zählt als 5 Schuss. Schüsse, die Sie auch auf der großen Scheibe eintragen, sind dieselben und zeigen nur, wo sie sitzen. Jedes Tippen zählt auch für die Stoppuhr.',
   quickTallyTitle: 'Ergebnis der Einlage',
   quickTallyTarget: 'Scheibe',
   quickTallyHit: 'Treffer',

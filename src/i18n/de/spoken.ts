@@ -46,5 +46,7 @@ export const spoken = {
   pauseTimer: 'Stoppuhr anhalten',
   stopTimer: 'Stoppuhr stoppen',
   resetTimer: 'Stoppuhr zurücksetzen',
+  recordShot: 'Schuss aufzeichnen',
   recordSplit: 'Zwischenzeit nehmen',
+  recordsSplit: 'Nimmt die Zwischenzeit',
 };

@@ -89,7 +89,7 @@ export const shooting = {
   dispersionFootnote: 'Stray shots are left out of the group.',
   quickTallyToggle: '5 targets',
   quickTallyToggleDesc:
-    'Small biathlon 5-target board for recording the result of a bout: knocked-down targets are hits. A bout with a board counts as 5 shots; shots you also plot on the big target are those same shots and only mark where they landed. Taps count toward the timer.',
+    'Small biathlon 5-target board (bottom-right) for recording the result of a bout: knocked-down targets are hits. A bout with a board counts as 5 shots; shots you also plot on the big target are those same shots and only mark where they landed. Taps count toward the timer.',
   quickTallyTitle: 'Bout result',
   quickTallyTarget: 'Target',
   quickTallyHit: 'hit',

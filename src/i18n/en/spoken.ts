@@ -46,5 +46,7 @@ export const spoken = {
   pauseTimer: 'Pause timer',
   stopTimer: 'Stop timer',
   resetTimer: 'Reset timer',
+  recordShot: 'Record shot',
   recordSplit: 'Record split',
+  recordsSplit: 'Records split time',
 };

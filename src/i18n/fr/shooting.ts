@@ -94,7 +94,7 @@ export const shooting = {
   dispersionFootnote: 'Les balles isolées ne comptent pas dans le groupement.',
   quickTallyToggle: '5 cibles',
   quickTallyToggleDesc:
-    'Petit panneau de 5 cibles pour noter le résultat d’un tir : une cible blanchie est une balle réussie. Un tir noté ainsi compte 5 balles. Celles que vous placez aussi sur la grande cible sont les mêmes et montrent seulement où elles sont arrivées. Chaque appui compte aussi pour le chrono.',
+    'Petit panneau de 5 cibles (en bas à droite) pour noter le résultat d’un tir : une cible blanchie est une balle réussie. Un tir noté ainsi compte 5 balles. Celles que vous placez aussi sur la grande cible sont les mêmes et montrent seulement où elles sont arrivées. Chaque appui compte aussi pour le chrono.',
   quickTallyTitle: 'Résultat du tir',
   quickTallyTarget: 'Cible',
   quickTallyHit: 'touchée',

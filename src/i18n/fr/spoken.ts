@@ -49,5 +49,7 @@ export const spoken = {
   pauseTimer: 'Mettre le chrono en pause',
   stopTimer: 'Arrêter le chrono',
   resetTimer: 'Remettre le chrono à zéro',
+  recordShot: 'Enregistrer la balle',
   recordSplit: 'Enregistrer le temps intermédiaire',
+  recordsSplit: 'Enregistre le temps intermédiaire',
 };

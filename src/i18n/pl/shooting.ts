@@ -96,7 +96,7 @@ export const shooting = {
   dispersionFootnote: 'Odskoki nie są wliczane do skupienia.',
   quickTallyToggle: '5 tarcz',
   quickTallyToggleDesc:
-    'Mały panel z 5 tarczami do zapisu wyniku serii: zakryte tarcze to trafienia. Seria zapisana na panelu liczy się jako 5 strzałów. Strzały zaznaczone też na dużej tarczy to te same strzały i pokazują tylko, gdzie trafiły. Dotknięcia uwzględnia też stoper.',
+    'Mały panel z 5 tarczami (prawy dolny róg) do zapisu wyniku serii: zakryte tarcze to trafienia. Seria zapisana na panelu liczy się jako 5 strzałów. Strzały zaznaczone też na dużej tarczy to te same strzały i pokazują tylko, gdzie trafiły. Dotknięcia uwzględnia też stoper.',
   quickTallyTitle: 'Wynik serii',
   quickTallyTarget: 'Tarcza',
   quickTallyHit: 'trafienie',

@@ -50,5 +50,7 @@ export const spoken = {
   pauseTimer: 'Wstrzymaj stoper',
   stopTimer: 'Zatrzymaj stoper',
   resetTimer: 'Wyzeruj stoper',
+  recordShot: 'Zapisz strzał',
   recordSplit: 'Zapisz międzyczas',
+  recordsSplit: 'Zapisuje międzyczas',
 };
