@@ -84,9 +84,11 @@ test('undo takes back a deletion, a move and a new colour, and nothing of an ear
     previewSelectedPoints([point(0.6)], 0);
     commitSelectedEdit();
     setColor('#FF0000');
-    // Both change nothing.
+    // None of these changes anything.
     setColor('#FF0000');
     editor.toggleSelectedKeyframe(0, 30);
+    previewSelectedPoints([point(0.6)], 0);
+    commitSelectedEdit();
     editor.deleteSelected();
   });
   expect(annotations().map(({ id }) => id)).toEqual(['knee']);

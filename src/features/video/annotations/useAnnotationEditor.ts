@@ -58,6 +58,8 @@ export function useAnnotationEditor({
     onChange(annotations);
   };
   const change = (annotations: Annotation[]) => {
+    // "Undo" would take back nothing.
+    if (JSON.stringify(annotations) === JSON.stringify(now.annotations)) return;
     now.past.push(now.annotations);
     show(annotations);
   };
@@ -76,13 +78,9 @@ export function useAnnotationEditor({
   const withSelected = (edit: (annotation: Annotation) => Annotation) =>
     now.annotations.map((each) => (each.id === now.selectedId ? edit(each) : each));
   const editSelected = (edit: (annotation: Annotation) => Annotation) => {
-    const before = now.annotations.find(({ id }) => id === now.selectedId);
-    if (!before) return;
+    if (now.selectedId === null) return;
     keepPreview(null);
-    const edited = edit(before);
-    // "Undo" would take back nothing.
-    if (JSON.stringify(edited) === JSON.stringify(before)) return;
-    change(now.annotations.map((each) => (each === before ? edited : each)));
+    change(withSelected(edit));
   };
 
   const commit = (kind: AnnotationKind, points: NormPoint[], t: number, label?: string) => {
