@@ -63,7 +63,7 @@ export function AthletesToAdd({ athletes, added, onAdd, allAddedText }: Props) {
       ))}
       {offered.length === 0 && (
         <Text style={styles.none}>
-          {query.search
+          {query.search || query.teamId
             ? t('events.noAthletesMatch')
             : (allAddedText ?? t('events.allAthletesAssigned'))}
         </Text>
