@@ -1,6 +1,10 @@
 import { randomBytes } from 'node:crypto';
 import { z } from 'zod';
-import type { ShareableType, ShareRedemption } from '@/features/sharing/model/shares';
+import {
+  SHARE_CODE_MINUTES,
+  type ShareableType,
+  type ShareRedemption,
+} from '@/features/sharing/model/shares';
 import type { SharePermission } from '@/shared/records';
 import { requireSession } from '../accounts/sessions';
 import type { SignInContext } from '../accounts/signInContext';
@@ -26,7 +30,6 @@ const newCode = z.object({
 });
 const givenCode = z.object({ token: z.string().max(200) });
 
-const CODE_MS = 15 * 60_000;
 /** For so long whoever has used a code gets the same answer again. */
 const KEPT_MS = 24 * 3_600_000;
 
@@ -66,7 +69,7 @@ export function addShareCodes(api: Api, { database }: SignInContext): void {
         .where('expires_at', '<=', new Date(now - KEPT_MS).toISOString())
         .execute();
       const token = randomBytes(16).toString('hex');
-      const expires_at = new Date(now + CODE_MS).toISOString();
+      const expires_at = new Date(now + SHARE_CODE_MINUTES * 60_000).toISOString();
       await transaction
         .insertInto('share_codes')
         .values({

@@ -7,14 +7,9 @@ import { logger } from '@/shared/logger';
 import { sameSession } from './auth/sameSession';
 import { syncConnections } from './connectionQueue';
 import { syncAndSettle } from './sync/syncAndSettle';
+import { syncConfig } from './sync/syncConfig';
 import { syncService } from './sync/syncService';
 import type { SyncOptions, SyncResult } from './sync/syncTypes';
-
-/** From the last local change to its sync. */
-const DEBOUNCE_MS = 2000;
-/** Between the starts of two automatic syncs. */
-const MIN_GAP_MS = 10_000;
-const PERIOD_MS = 45_000;
 
 type Timer = ReturnType<typeof setTimeout>;
 
@@ -58,7 +53,7 @@ export class SyncManager {
     await this.updatePendingChangesCount();
     clearTimeout(this.debounceTimer);
     if (!this.isInitialized) return;
-    this.debounceTimer = setTimeout(() => void this.triggerSync('mutation'), DEBOUNCE_MS);
+    this.debounceTimer = setTimeout(() => void this.triggerSync('mutation'), syncConfig.debounceMs);
   }
 
   /** A sync that the user asked for. Never fails. */
@@ -90,7 +85,7 @@ export class SyncManager {
       return;
     }
     const now = Date.now();
-    if (now - this.lastSyncTime < MIN_GAP_MS || now < syncService.refusedUntil) {
+    if (now - this.lastSyncTime < syncConfig.minGapMs || now < syncService.refusedUntil) {
       logger.debug('[SyncManager] Sync rate limited, skipping');
       return;
     }
@@ -157,7 +152,10 @@ export class SyncManager {
   }
 
   private startPeriodicSync(): void {
-    this.periodicTimer ??= setInterval(() => void this.triggerSync('periodic'), PERIOD_MS);
+    this.periodicTimer ??= setInterval(
+      () => void this.triggerSync('periodic'),
+      syncConfig.periodMs,
+    );
   }
 
   private stopPeriodicSync(): void {

@@ -27,7 +27,7 @@ export const share = {
   modeEmail: 'E-Mail',
   modeQr: 'QR-Code',
   scanQR: 'QR-Code scannen',
-  qrExpires: 'Der Code gilt 15 Minuten',
+  qrExpires: 'Der Code gilt {{minutes}} Minuten',
   removeFromAccount: 'Aus meinem Konto entfernen',
   detachConfirm: '{{type}} aus Ihrem Konto entfernen? Sie haben dann keinen Zugriff mehr.',
   detached: 'Aus Ihrem Konto entfernt',
@@ -49,7 +49,7 @@ export const share = {
   team: 'Team',
   qrShare: 'Mit QR-Code teilen',
   qrDescription:
-    'Erstellen Sie einen QR-Code. Wer ihn scannt, bekommt Zugriff. Er gilt 15 Minuten.',
+    'Erstellen Sie einen QR-Code. Wer ihn scannt, bekommt Zugriff. Er gilt {{minutes}} Minuten.',
   generateQR: 'QR-Code erstellen',
   qrGenerateError: 'Der QR-Code konnte nicht erstellt werden',
   tokenCopied: 'Code kopiert',

@@ -27,7 +27,7 @@ export const share = {
   modeEmail: 'Email',
   modeQr: 'QR Code',
   scanQR: 'Scan QR Code',
-  qrExpires: 'The code expires after 15 minutes',
+  qrExpires: 'The code expires after {{minutes}} minutes',
   removeFromAccount: 'Remove from My Account',
   detachConfirm: 'Remove this {{type}} from your account? You will no longer have access to it.',
   detached: 'Removed from your account',
@@ -49,7 +49,7 @@ export const share = {
   team: 'Team',
   qrShare: 'QR Code Sharing',
   qrDescription:
-    'Generate a QR code that others can scan to get access. The code expires after 15 minutes.',
+    'Generate a QR code that others can scan to get access. The code expires after {{minutes}} minutes.',
   generateQR: 'Generate QR Code',
   qrGenerateError: 'Failed to generate QR code',
   tokenCopied: 'Token copied to clipboard',

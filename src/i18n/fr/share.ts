@@ -27,7 +27,7 @@ export const share = {
   modeEmail: 'E-mail',
   modeQr: 'Code QR',
   scanQR: 'Scanner un code QR',
-  qrExpires: 'Le code est valable 15 minutes',
+  qrExpires: 'Le code est valable {{minutes}} minutes',
   removeFromAccount: 'Retirer de mon compte',
   detachConfirm: 'Retirer ce partage de votre compte ? Vous n’y aurez plus accès.',
   detached: 'Retiré de votre compte',
@@ -50,7 +50,7 @@ export const share = {
   team: 'Équipe',
   qrShare: 'Partage par code QR',
   qrDescription:
-    'Créez un code QR : toute personne qui le scanne obtient l’accès. Le code est valable 15 minutes.',
+    'Créez un code QR : toute personne qui le scanne obtient l’accès. Le code est valable {{minutes}} minutes.',
   generateQR: 'Créer un code QR',
   qrGenerateError: 'Le code QR n’a pas pu être créé',
   tokenCopied: 'Code copié',

@@ -27,7 +27,7 @@ export const share = {
   modeEmail: 'E-mail',
   modeQr: 'Kod QR',
   scanQR: 'Skanuj kod QR',
-  qrExpires: 'Kod jest ważny 15 minut',
+  qrExpires: 'Kod jest ważny {{minutes}} minut',
   removeFromAccount: 'Usuń z mojego konta',
   detachConfirm: 'Usunąć to z Twojego konta? Stracisz dostęp.',
   detached: 'Usunięto z konta',
@@ -48,7 +48,8 @@ export const share = {
   addFirstUser: 'Dodaj pierwszą osobę',
   team: 'Drużyna',
   qrShare: 'Udostępnianie kodem QR',
-  qrDescription: 'Utwórz kod QR. Kto go zeskanuje, otrzyma dostęp. Kod jest ważny 15 minut.',
+  qrDescription:
+    'Utwórz kod QR. Kto go zeskanuje, otrzyma dostęp. Kod jest ważny {{minutes}} minut.',
   generateQR: 'Utwórz kod QR',
   qrGenerateError: 'Nie udało się utworzyć kodu QR',
   tokenCopied: 'Kod skopiowany',

@@ -1,4 +1,10 @@
 export const syncConfig = {
+  /** From the last local change to its sync. */
+  debounceMs: 2000,
+  /** Between the starts of two automatic syncs. */
+  minGapMs: 10_000,
+  /** While the app is open. */
+  periodMs: 45_000,
   /** How long a whole run may take, and how long the next one waits for it. */
   syncTimeoutMs: 30_000,
   /** After the first attempt. */

@@ -3,6 +3,16 @@ import type { RecoveryInput } from './recoveryInput';
 
 // Each thing that a readiness score rests on, scored from 0 to 100 against the athlete's own days before.
 
+/** Only their ratios count: whatever has data shares the whole score. */
+export const FACTOR_WEIGHTS = {
+  hrv: 0.38,
+  restingHr: 0.17,
+  sleep: 0.17,
+  wellness: 0.38,
+  cycle: 0.12,
+  trainingLoad: 0.16,
+};
+
 export type Trend = 'up' | 'down' | 'stable' | 'unknown';
 
 /** Of the texts under "health.recovery.status". */

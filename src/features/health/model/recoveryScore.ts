@@ -7,22 +7,13 @@ import {
   calculateSleepScore,
   calculateTrainingLoadScore,
   calculateWellnessScore,
+  FACTOR_WEIGHTS,
   type FactorResult,
   type FactorStatus,
   type Trend,
 } from './readinessFactors';
 import type { RecoveryInput } from './recoveryInput';
 import { WELLNESS_MIN_BASELINE_DAYS } from './wellnessReading';
-
-/** Only their ratios count: whatever has data shares the whole score. */
-export const FACTOR_WEIGHTS = {
-  hrv: 0.38,
-  restingHr: 0.17,
-  sleep: 0.17,
-  wellness: 0.38,
-  cycle: 0.12,
-  trainingLoad: 0.16,
-};
 
 type FactorKey = keyof typeof FACTOR_WEIGHTS;
 const FACTOR_KEYS = Object.keys(FACTOR_WEIGHTS) as FactorKey[];

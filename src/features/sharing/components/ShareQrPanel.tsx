@@ -17,7 +17,7 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
 import { createShareCode, isOnlineOrTell } from '../itemShares';
 import { generateShareLink } from '../links/appLinks';
-import type { ItemToShare, ShareToken } from '../model/shares';
+import { type ItemToShare, SHARE_CODE_MINUTES, type ShareToken } from '../model/shares';
 import { PermissionField } from './PermissionField';
 
 /** Makes a code for the item, which lives no longer than this panel. */
@@ -38,7 +38,7 @@ export function ShareQrPanel({ item }: { item: ItemToShare }) {
   if (code) return <CodeToShow {...code} name={item.itemName} onEnd={() => setCode(null)} />;
   return (
     <View style={styles.column}>
-      <Text style={styles.text}>{t('share.qrDescription')}</Text>
+      <Text style={styles.text}>{t('share.qrDescription', { minutes: SHARE_CODE_MINUTES })}</Text>
       <PermissionField permission={permission} onChange={setPermission} />
       <ActionButton
         Icon={QRCodeIcon}

@@ -68,6 +68,9 @@ export interface PendingShare {
 }
 
 /** A short-lived code that gives access to whoever redeems it. */
+/** So long a code to scan can be used. */
+export const SHARE_CODE_MINUTES = 15;
+
 export interface ShareToken {
   token: string;
   expires_at: string;

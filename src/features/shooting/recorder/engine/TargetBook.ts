@@ -17,7 +17,7 @@ import {
   withMovedShot,
   withoutShot,
 } from './targetEdits';
-import { type Touch, withoutTouch } from './targetTouches';
+import { type Touch, withoutTouch } from './undoTouch';
 
 /**
  * What a coach does to the open targets. Edits apply to the list at once, so that a second tap before
