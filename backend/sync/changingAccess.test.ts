@@ -65,6 +65,34 @@ test('a session that the user may not delete comes back, and to its diary entry'
   expect(device.state.shootingSessions).toMatchObject([session]);
 });
 
+test('decisions about records that have left the device bring nothing of them back', async () => {
+  const server = await database.startServer();
+  const coach = await signIn(server, await createUser(server, 'Jana'));
+  const editor = await createUser(server, 'Petr');
+  const athlete = { id: randomUUID(), notes: 'Left knee.' };
+  const absence = newRow({ athlete_id: athlete.id, state: 'away', starts_on: '2026-01-10' });
+  await coach.sync({ athletes: [athlete], athlete_availabilities: [absence] });
+  await shareItem(server, 'athlete', athlete.id, editor, 'edit');
+  const device = openDevice(server);
+  await device.signIn(editor.email);
+  await device.sync();
+  await device.storage.updateAthlete(athlete.id, { notes: 'Tired.' });
+  await device.storage.updateAthleteAvailability(absence.id, { note: 'Camp.' });
+  await coach.sync({
+    athletes: [{ ...athlete, notes: 'Right knee.' }],
+    athlete_availabilities: [{ ...absence, note: 'Exam.' }],
+  });
+  const { conflicts } = await device.sync();
+  expect(conflicts.map(({ fields }) => fields)).toEqual([undefined, ['notes']]);
+  await server.database.deleteFrom('shares').where('item_id', '=', athlete.id).execute();
+  await device.sync();
+  for (const conflict of conflicts) {
+    await device.syncService.resolveConflict(conflict, 'keep_server');
+  }
+  const { athletes, athleteAvailabilities } = device.state;
+  expect([athletes, athleteAvailabilities]).toEqual([[], []]);
+});
+
 test('what somebody may no longer see leaves the store of their device', async () => {
   const server = await database.startServer();
   const [eva, coach] = [

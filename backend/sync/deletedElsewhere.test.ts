@@ -117,6 +117,28 @@ describe('a record that another device has deleted', () => {
     }
   });
 
+  test('goes on with its shots also when it left the device before its edit was sent', async () => {
+    const session = makeShootingSession({ ...newId(), ...own, event_id: null });
+    const shot = makeShot({ ...newId(), shooting_session_id: session.id });
+    await phone.storage.addShootingSession(session, [shot]);
+    for (const device of [phone, tablet]) await device.sync();
+    await tablet.storage.deleteShootingSession(session.id);
+    await tablet.sync();
+    // One after the other: the first answer tells of the delete.
+    Object.assign(phone.syncConfig, { maxBatchSize: 1 });
+    await phone.storage.updateAthlete(athlete_id, { notes: 'Calm.' });
+    const shown = { session: phone.state.shootingSessions[0]!, shots: phone.state.shots };
+    const edited = { ...shown.session, notes: 'Windy.' };
+    await phone.storage.addShootingSession(edited, shown.shots, shown);
+    await settle('keep_local');
+    for (const { state } of [phone, tablet]) {
+      expect(state.shootingSessions).toMatchObject([{ notes: 'Windy.' }]);
+      expect(state.shots).toMatchObject([
+        { id: shot.id, shooting_session_id: state.shootingSessions[0]!.id },
+      ]);
+    }
+  });
+
   test('goes on in a new plan with its logs, and in a new shooting with its shots', async () => {
     const [session, week, plan] = [newId(), newId(), newId()];
     const plannedSessions = [makePlannedSession({ ...session, training_week_id: week.id })];

@@ -17,6 +17,7 @@ import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import type { TrainingPlan } from '@/features/plans/model/trainingPlan';
 import type { ShootingSession } from '@/features/shooting/model/shootingSession';
+import type { Shot } from '@/features/shooting/model/shot';
 import { generateId } from '@/shared/ids';
 import { kindOfType, type RecordKind, recordKinds } from '@/shared/recordKinds';
 import type { SyncConflict } from '@/shared/syncConflict';
@@ -160,8 +161,11 @@ async function appendCopies(draft: Draft, family: readonly Member[]): Promise<vo
     const content = copyOf({ ...contentOf(row), ...stamps, id: row.id });
     const copy = { ...content, ...continuing(name, row) } as typeof row;
     if (name === 'shootingSessions') {
-      const shots = rowsBy(await draft.rows('shots'), 'shooting_session_id', row.id);
-      await writeSession(draft, copy as ShootingSession, copyOf(shots));
+      // What has left the device since is made anew from the change that was sent, shots and all.
+      const { shots: sent = [], ...session } = copy as ShootingSession & { shots?: Shot[] };
+      const stored = rowsBy(await draft.rows('shots'), 'shooting_session_id', row.id);
+      const shots = [...copyOf(stored), ...sent.filter(({ deleted }) => !deleted)];
+      await writeSession(draft, session, shots);
     } else await appendRecord(draft, name, copy);
   }
 }

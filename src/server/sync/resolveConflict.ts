@@ -1,4 +1,7 @@
+import { findRecord } from '@/data/recordDay';
+import { collectionOfType } from '@/data/storage/collections';
 import { storage } from '@/data/storage/storage';
+import { useStore } from '@/data/store/useStore';
 import { generateId } from '@/shared/ids';
 import { logger } from '@/shared/logger';
 import type { SyncConflict } from '@/shared/syncConflict';
@@ -127,7 +130,7 @@ export async function discardLocalChangesForConflict(conflict: SyncConflict): Pr
     if (!server) return await deleteLocalRecord(type, id);
     if (conflict.fields) return await adoptFields(key, conflict, conflict.fields);
     await markResolvedItemAsSynced(conflict);
-    const changes = { [key]: [await withShots(type, id, server)] };
+    const changes = hasLeft(conflict) ? {} : { [key]: [await withShots(type, id, server)] };
     // Since the beginning of time: whatever waits in the queue stays, also when its event goes.
     await applyServerChanges(changes, { syncStart: '', acknowledged: [conflict] });
   } catch (error) {
@@ -149,11 +152,14 @@ async function adoptFields(
     server[field] ?? null,
   ]);
   const row = await withShots(conflict.type, conflict.id, Object.fromEntries(adopted));
-  const changes = { [key]: [row] };
-  await applyServerChanges(changes, {
+  await applyServerChanges(hasLeft(conflict) ? {} : { [key]: [row] }, {
     alongside: (draft) => keepQueuedFields(draft, conflict, (field) => !isAdopted(field)),
   });
 }
+
+/** The user has lost sight of it since, or it was deleted elsewhere: nothing of it may come back. */
+const hasLeft = ({ type, id, local }: SyncConflict) =>
+  collectionOfType.has(type) && !local?.deleted && !findRecord(useStore.getState(), type, id);
 
 const batchKeyOf = (type: string) =>
   batchKeys.find((key) => PENDING_TYPE_FOR_BATCH_KEY[key] === type);
