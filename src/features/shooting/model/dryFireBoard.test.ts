@@ -28,7 +28,7 @@ test.each([
 test.each([
   { name: 'a tally, in place of plotted shots', board: twoHits, plotted: 5, hits: 2, shots: 5 },
   { name: 'a poor tally, beside some of its shots', board: oneHit, plotted: 4, hits: 1, shots: 5 },
-  { name: 'a single hit of a bout that was plotted', board: oneHit, plotted: 5, hits: 1, shots: 5 },
+  { name: 'a plotted series, whatever slot slipped', board: oneHit, plotted: 5, hits: 5, shots: 5 },
   { name: 'five misses without a plotted shot', board: misses, plotted: 0, hits: 0, shots: 5 },
   {
     name: 'a group of three, after a slot tapped back',

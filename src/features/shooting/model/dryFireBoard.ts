@@ -55,14 +55,16 @@ export function buildDryFireResults(
 }
 
 /**
- * A board with a hit is the target's result, and the shots plotted there only show where they landed. Without one its
- * slot may have been tapped back: then it counts where nothing was plotted.
+ * The shots plotted on a target that its board scores only show where they landed. Beside five of them a board with one
+ * hit is a slot touched by mistake, and beside any a board without a hit is one that was tapped back.
  */
 export function isScoredByBoard(
   board: Board | null | undefined,
   plottedShots: number,
 ): board is Board {
-  return isBoardUsed(board) && (plottedShots === 0 || boardHitCount(board) > 0);
+  const hits = boardHitCount(board);
+  const isTally = hits > 1 || (hits === 1 && plottedShots < DRY_FIRE_SLOTS);
+  return isBoardUsed(board) && (plottedShots === 0 || isTally);
 }
 
 const usedResults = (results: Results) => (results ?? []).filter(({ hits }) => isBoardUsed(hits));
