@@ -5,6 +5,7 @@ import type { EventAthlete } from '@/features/events/model/eventAthlete';
 import type { Shot } from '@/features/shooting/model/shot';
 import { questionsOf } from '@/server/sync/questionsOf';
 import {
+  makeAthlete,
   makeDiaryActivity,
   makeDiaryEntry,
   makeEquipment,
@@ -222,6 +223,35 @@ test('a shooting whose two notes are kept loses no shot', async () => {
   for (const { state } of [phone, tablet]) {
     expect(state.shootingSessions).toMatchObject([{ notes: 'Windy.\n\nCold.' }]);
     expect(state.shots).toMatchObject([{ id: shot.id }]);
+  }
+});
+
+test('a bout that was given to another athlete takes the shots of a device that has not heard of it', async () => {
+  const other = makeAthlete({ id: randomUUID(), ...unsent });
+  const session = makeShootingSession({ id: randomUUID(), athlete_id: athlete.id });
+  const shots = [30, 40].map((position_x) =>
+    makeShot({ id: randomUUID(), shooting_session_id: session.id, position_x, ...unsent }),
+  );
+  await phone.storage.addAthlete(other);
+  await phone.storage.addShootingSession({ ...session, ...unsent, revision: undefined }, shots);
+  await exchange();
+  const save = ({ storage, state }: Device, fields: object, changed: Shot[]) => {
+    const shown = { session: state.shootingSessions[0]!, shots: state.shots };
+    return storage.addShootingSession({ ...shown.session, ...fields }, changed, shown);
+  };
+  await save(phone, { athlete_id: other.id }, phone.state.shots);
+  const [first, second] = tablet.state.shots;
+  const third = makeShot({
+    id: randomUUID(),
+    shooting_session_id: session.id,
+    position_x: 60,
+    ...unsent,
+  });
+  await save(tablet, {}, [{ ...first!, position_x: 50 }, second!, third]);
+  expect(await exchange()).toEqual([]);
+  for (const { state } of [phone, tablet]) {
+    expect(state.shootingSessions).toMatchObject([{ id: session.id, athlete_id: other.id }]);
+    expect(state.shots.map((shot) => shot.position_x).sort()).toEqual([40, 50, 60]);
   }
 });
 

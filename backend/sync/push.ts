@@ -93,6 +93,7 @@ export class Push implements PushContext {
       }
     }
     await records.load(ids);
+    await records.load(movedTo(request.changes, records, ids));
     checkRecords(request.changes, records);
     await limitOwned(transaction, session.userId, request.changes, records);
     await touches.load(ids);
@@ -611,6 +612,13 @@ export class Push implements PushContext {
     return data;
   }
 }
+
+/** Parents that the device can't name yet: others have given them the records that it has edited. */
+const movedTo = (changes: PushRequest['changes'], records: ChangeSet, named: ReadonlySet<string>) =>
+  recordKinds
+    .flatMap(({ list, type }) => (changes.get(list) ?? []).map(({ id }) => records.find(type, id)))
+    .flatMap((stored) => [stored?.parent_id ?? [], stored?.second_parent_id ?? []].flat())
+    .filter((id) => !named.has(id));
 
 const refusalOf = (reason: SyncReason | null): Refusal | null => (reason ? { reason } : null);
 
