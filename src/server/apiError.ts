@@ -38,6 +38,9 @@ export function isApiError(value: unknown): value is ApiError {
   return typeof (value as ApiError).message === 'string';
 }
 
+/** The reader has no right to it, or no longer. */
+export const isRefusal = ({ status }: ApiError): boolean => status === 403 || status === 404;
+
 /** The status stands whatever the body holds: without it a refusal would pass for a dead network. */
 export function errorFromBody(status: number, body: unknown, defaultMessage: string): ApiError {
   const members = isJsonObject(body) ? body : {};

@@ -43,7 +43,7 @@ test('of several loads only the latest counts', async () => {
 test('a synchronisation that changed something renews the report, which stays when that fails', async () => {
   jest.spyOn(console, 'error').mockImplementation();
   const { requests, ask } = createServer();
-  const { result } = open(ask);
+  const { result, rerender } = open(ask);
   await act(async () => requests[0]!.answer('with her'));
   const synchronise = (at: string) => act(async () => appStore.getState().setChangedBySyncAt(at));
   await synchronise('10:00');
@@ -55,6 +55,14 @@ test('a synchronisation that changed something renews the report, which stays wh
   await synchronise('10:02');
   await act(async () => requests[3]!.refuse({ status: 403, message: 'Not yours any more' }));
   expect(result.current.problem).toMatchObject({ text: 'Not yours any more' });
+
+  await act(async () => result.current.retry());
+  await act(async () => requests[4]!.answer('of March'));
+  // It takes the place of the load that the user waits for.
+  rerender({ key: 'April' });
+  await synchronise('10:03');
+  await act(async () => requests[6]!.refuse({ message: 'Network request failed' }));
+  expect(result.current.problem).not.toBeNull();
 });
 
 test('on a new day an open report is loaded anew', async () => {

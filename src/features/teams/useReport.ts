@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useStore } from '@/data/store/useStore';
-import { isApiError } from '@/server/apiError';
+import { isApiError, isRefusal } from '@/server/apiError';
 import { whyFailed } from '@/server/whyFailed';
 import { logger } from '@/shared/logger';
 import { useSeenState } from '@/ui/hooks/useSeenState';
@@ -27,10 +27,6 @@ export interface Report<Data> {
   retry: () => void;
 }
 
-/** The reader has lost the right to what is shown. */
-const isRefusal = (error: unknown) =>
-  isApiError(error) && (error.status === 403 || error.status === 404);
-
 /**
  * A report that only the server can give, and that is never kept on the device. Of several loads the
  * latest counts.
@@ -46,12 +42,16 @@ export function useReport<Data>({ key = '', ask, logText }: Request<Data>): Repo
   const latest = useRef(0);
   const changedBySyncAt = useSeenState((state) => state.changedBySyncAt);
   const heardOfSync = useRef(changedBySyncAt);
+  /** The user waits for another report than the one that stands, whichever load brings it. */
+  const isAwaited = useRef(false);
 
   /** On its own account it leaves a report that stands as it is when the new one can't be had. */
   const load = useSteadyHandler(async (isUnasked = false) => {
     latest.current += 1;
     const number = latest.current;
+    if (!isUnasked) isAwaited.current = true;
     const end = () => {
+      isAwaited.current = false;
       setIsLoading(false);
       setRefreshing(false);
     };
@@ -67,7 +67,8 @@ export function useReport<Data>({ key = '', ask, logText }: Request<Data>): Repo
     } catch (error) {
       if (number !== latest.current) return;
       logger.error(logText, error);
-      if (isUnasked && data && !isRefusal(error)) return end();
+      const isRefused = isApiError(error) && isRefusal(error);
+      if (!isAwaited.current && data && !isRefused) return end();
       setFailure({ text: whyFailed(error, 'common.loadFailed') });
     }
     end();

@@ -1,7 +1,7 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useStore } from '@/data/store/useStore';
-import { type ApiError, isApiError } from '@/server/apiError';
+import { type ApiError, isApiError, isRefusal } from '@/server/apiError';
 import { logger } from '@/shared/logger';
 
 interface Request<Data> {
@@ -22,9 +22,6 @@ interface Answer<Data> {
   data?: Data | null;
   error?: ApiError;
 }
-
-/** The reader has lost the right to what was shown. */
-const isRefusal = ({ status }: ApiError) => status === 403 || status === 404;
 
 /**
  * What the server has computed for a card. It is asked again whenever the card comes into sight, the

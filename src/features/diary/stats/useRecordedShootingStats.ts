@@ -1,5 +1,6 @@
 import { useStore } from '@/data/store/useStore';
 import { apiClient } from '@/server/apiClient';
+import { isRefusal } from '@/server/apiError';
 import type { RecordedShootingStats } from '@/server/endpoints/diaryStatisticsCalls';
 import { useServerReport } from '@/ui/hooks/useServerReport';
 
@@ -47,9 +48,8 @@ export function useRecordedShootingStats(
       return answer;
     },
     onAnswer: (stats) => stats && hold(key, stats),
-    onFailure: ({ status }) => {
-      // The right to see them is gone.
-      if (status === 403 || status === 404) forgetAthlete(id);
+    onFailure: (error) => {
+      if (isRefusal(error)) forgetAthlete(id);
     },
   });
   const stats = data ?? held.get(key) ?? null;

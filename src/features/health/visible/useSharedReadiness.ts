@@ -2,6 +2,7 @@ import { STORAGE_KEYS } from '@/data/storage/keys';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { apiClient } from '@/server/apiClient';
+import { isRefusal } from '@/server/apiError';
 import { whyFailed } from '@/server/whyFailed';
 import { useServerReport } from '@/ui/hooks/useServerReport';
 import { useToday } from '@/ui/hooks/useToday';
@@ -49,8 +50,8 @@ export function useSharedReadiness(athleteId: string, isShared: boolean): Told {
     isWanted: isShared,
     ask: () => ask(athleteId),
     onAnswer: (readiness) => readiness && void keep(athleteId, readiness),
-    onFailure: ({ status }) => {
-      if (status === 403 || status === 404) void keep(athleteId, null);
+    onFailure: (error) => {
+      if (isRefusal(error)) void keep(athleteId, null);
     },
   });
   const readiness = (isShared && kept) || null;
