@@ -5,7 +5,6 @@ import {
   type DiaryWizardAction,
   enteredIn,
   entryWizard,
-  momentOn,
   startWizard,
   toldIn,
   type WizardSettings,
@@ -105,10 +104,12 @@ test('a workout that was taken over is offered again after going back', () => {
   expect(after([{ type: 'hideWorkouts' }, run, back]).hidesWorkouts).toBe(true);
 });
 
-test('it begins now, by the clock of the device, and another day has no time', () => {
+test('it begins now, by the clock of the device, and another day has no time but the one picked', () => {
   expect(started.answers).toMatchObject({ entryDate: '2026-01-05', entryTime: '07:05' });
-  const now = new Date('2026-01-05T07:05');
-  expect(momentOn('2026-01-04', now)).toEqual({ entryDate: '2026-01-04', entryTime: '' });
+  const dayBefore = { type: 'pickDay', entryDate: '2026-01-04' } as const;
+  const nine = { type: 'pickTime', entryTime: '09:00' } as const;
+  expect(after([dayBefore]).answers).toMatchObject({ entryDate: '2026-01-04', entryTime: '' });
+  expect(after([nine, dayBefore]).answers.entryTime).toBe('09:00');
 });
 
 test('each kilometre keeps its time when the distance changes, and the next activity has none', () => {

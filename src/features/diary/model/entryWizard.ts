@@ -37,6 +37,8 @@ interface DiaryWizardState {
   laidAside?: EnteredActivity;
   /** One was taken over, or the user wants none. */
   hidesWorkouts?: boolean;
+  /** It holds on whichever day is picked after it. */
+  isTimePicked?: boolean;
   answers: Answers;
 }
 
@@ -48,6 +50,8 @@ export type DiaryWizardAction =
   | { type: 'enter'; changes: Partial<EnteredActivity> }
   | { type: 'enterZones'; splits: ZoneSplit[] }
   | { type: 'answer'; changes: Partial<Answers> }
+  | { type: 'pickDay'; entryDate: string }
+  | { type: 'pickTime'; entryTime: string }
   | { type: 'addAnother' }
   | { type: 'openConditions' }
   | { type: 'next' }
@@ -55,8 +59,8 @@ export type DiaryWizardAction =
   /** What was entered before the phone closed the app or its tab. */
   | { type: 'restore'; state: DiaryWizardState };
 
-/** Nobody can tell when it was on another day: until it is chosen, that has no time. */
-export function momentOn(entryDate: string, now = new Date()) {
+/** Nobody can tell when it was on another day: until it is picked, that has no time. */
+function momentOn(entryDate: string, now = new Date()) {
   return { entryDate, entryTime: entryDate === toDateString(now) ? toTimeString(now) : '' };
 }
 
@@ -104,6 +108,18 @@ export function entryWizard(state: DiaryWizardState, action: DiaryWizardAction):
       return { ...state, activity: { ...activity, ...withZones(activity, action.splits) } };
     case 'answer':
       return { ...state, answers: { ...answers, ...action.changes } };
+    case 'pickDay': {
+      const { entryDate } = action;
+      const keepsTime = state.isTimePicked || entryDate === answers.entryDate;
+      return {
+        ...state,
+        answers: { ...answers, ...(keepsTime ? { entryDate } : momentOn(entryDate)) },
+      };
+    }
+    case 'pickTime': {
+      const { entryTime } = action;
+      return { ...state, isTimePicked: true, answers: { ...answers, entryTime } };
+    }
     case 'addAnother':
       return {
         ...state,

@@ -7,7 +7,6 @@ import { DatePickerField } from '@/ui/components/DatePickerField';
 import { spacing } from '@/ui/theme/tokens';
 import { ActivityTypeGrid } from '../inputs/ActivityTypeGrid';
 import { StepTitle } from '../inputs/wizardParts';
-import { momentOn } from '../model/entryWizard';
 import type { DiaryWizard } from './useDiaryWizard';
 import { WorkoutOffers } from './WorkoutOffers';
 
@@ -32,10 +31,7 @@ export function ActivityStep({ wizard }: { wizard: DiaryWizard }) {
               compact
               label={t('diary.date')}
               value={parseDate(entryDate)}
-              onChange={(date) => {
-                const day = toDateString(date);
-                if (day !== entryDate) dispatch({ type: 'answer', changes: momentOn(day) });
-              }}
+              onChange={(date) => dispatch({ type: 'pickDay', entryDate: toDateString(date) })}
             />
           </View>
           <View style={styles.field}>
@@ -45,9 +41,7 @@ export function ActivityStep({ wizard }: { wizard: DiaryWizard }) {
               label={t('diary.time')}
               placeholder={t('diary.selectTime')}
               value={new Date(`${entryDate}T${entryTime}`)}
-              onChange={(date) =>
-                dispatch({ type: 'answer', changes: { entryTime: toTimeString(date) } })
-              }
+              onChange={(date) => dispatch({ type: 'pickTime', entryTime: toTimeString(date) })}
             />
           </View>
         </View>
