@@ -2,9 +2,9 @@ import IconMoon from '@tabler/icons-react-native/IconMoon';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import type { DailySleep } from '@/features/health/model/dailySleep';
+import { formatSleepHours } from '@/features/health/model/formatSleepHours';
 import { formatTimeOfDay } from '@/shared/dateFormat';
 import { formatNumber } from '@/shared/formatNumber';
-import { rounded } from '@/shared/rounded';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
@@ -17,7 +17,7 @@ export function LastNight({ night }: { night: DailySleep }) {
   const colors = useColors();
   const { sleep_hours, sleep_quality, bedtime, wake_time } = night;
   const figures = [
-    { label: t('diary.duration'), value: `${formatNumber(rounded(sleep_hours, 10), 1)} h` },
+    { label: t('diary.duration'), value: `${formatSleepHours(sleep_hours)} h` },
     sleep_quality && { label: t('diary.sleepQualityLabel'), value: `${sleep_quality}/5` },
     (bedtime || wake_time) && {
       label: t('diary.sleepTimeLabel'),

@@ -5,7 +5,7 @@ import type { StyleProp, ViewStyle } from 'react-native';
 import { Text as SvgText } from 'react-native-svg';
 import { formatTimeOfDay, getDayOfWeek } from '@/shared/dateFormat';
 import { lastNDayKeys, parseDate } from '@/shared/days';
-import { formatNumber, formatQuantity } from '@/shared/formatNumber';
+import { formatQuantity } from '@/shared/formatNumber';
 import { meanOf } from '@/shared/mean';
 import { rounded } from '@/shared/rounded';
 import { ChartFrame } from '@/ui/charts/ChartFrame';
@@ -18,6 +18,7 @@ import { useColors } from '@/ui/theme/ThemeProvider';
 import { getContrastTextColor, type Palette } from '@/ui/theme/tokens';
 import { StarRating } from '../components/StarRating';
 import type { DailySleep } from '../model/dailySleep';
+import { formatSleepHours } from '../model/formatSleepHours';
 import { ChartNote } from './ChartNote';
 import { ValueRow } from './ValueRow';
 
@@ -106,7 +107,7 @@ export function SleepChart(props: Props) {
                     fontWeight="600"
                     fill={getContrastTextColor(qualityColor(night, colors))}
                   >
-                    {formatNumber(rounded(night.sleep_hours, 10), 1)}
+                    {formatSleepHours(night.sleep_hours)}
                   </SvgText>
                 ) : null,
               )}
@@ -117,7 +118,7 @@ export function SleepChart(props: Props) {
         values={[
           {
             label: t('health.sleep.average'),
-            value: `${formatNumber(meanOf(slept.map(({ sleep_hours }) => sleep_hours)) ?? 0, 1)} h`,
+            value: `${formatSleepHours(meanOf(slept.map(({ sleep_hours }) => sleep_hours)) ?? 0)} h`,
           },
           {
             label: t('health.sleep.quality'),
@@ -140,7 +141,7 @@ export function SleepChart(props: Props) {
     return [
       {
         color: qualityColor(night, colors),
-        text: `${formatNumber(rounded(sleep_hours, 10), 1)} h`,
+        text: `${formatSleepHours(sleep_hours)} h`,
       },
       ...(bedtime && wake_time
         ? [{ text: [bedtime, wake_time].map(formatTimeOfDay).join(' → ') }]

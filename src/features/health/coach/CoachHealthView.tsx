@@ -17,6 +17,7 @@ import { MedicalDisclaimerBanner } from '../components/MedicalDisclaimerBanner';
 import { levelColor, levelTextColor } from '../components/readinessLook';
 import { TrainingAdvice } from '../components/TrainingAdvice';
 import type { DailySleep } from '../model/dailySleep';
+import { formatSleepHours } from '../model/formatSleepHours';
 import {
   HEALTH_SHARING_KEYS,
   type HealthSharingFlags,
@@ -88,8 +89,7 @@ export function CoachHealthView(props: Props) {
       {row(
         'share_sleep',
         t('health.sleep.title'),
-        recentSleep &&
-          `${formatNumber(rounded(recentSleep.sleep_hours, 10), 1)} ${t('health.sleep.hours')}`,
+        recentSleep && `${formatSleepHours(recentSleep.sleep_hours)} ${t('health.sleep.hours')}`,
       )}
       {flags.share_sleep && recentSleep && <Stages night={recentSleep} />}
       {row(

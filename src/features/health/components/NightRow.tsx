@@ -1,14 +1,13 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { formatTimeOfDay, formatWeekdayDay } from '@/shared/dateFormat';
-import { formatNumber } from '@/shared/formatNumber';
-import { rounded } from '@/shared/rounded';
 import { Pressable } from '@/ui/components/Pressable';
 import { EditIcon } from '@/ui/icons/actionIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import type { DailySleep } from '../model/dailySleep';
+import { formatSleepHours } from '../model/formatSleepHours';
 import { HealthSourceBadge } from './HealthSourceBadge';
 import { StarRating } from './StarRating';
 
@@ -28,7 +27,7 @@ export function NightRow({ sleep, isToday = false, onPress, compact = false }: P
   const colors = useColors();
   const { date, sleep_hours, sleep_quality, bedtime, wake_time, source } = sleep;
   const day = isToday ? t('common.today') : formatWeekdayDay(date);
-  const hours = `${formatNumber(rounded(sleep_hours, 10), 1)} h`;
+  const hours = `${formatSleepHours(sleep_hours)} h`;
   const times =
     bedtime && wake_time ? `${formatTimeOfDay(bedtime)} → ${formatTimeOfDay(wake_time)}` : '';
   const content = (

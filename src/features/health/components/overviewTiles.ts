@@ -2,6 +2,7 @@ import type { MetricType } from '@/features/health/model/fitnessMetric';
 import type { TextKey } from '@/i18n/textKey';
 import { formatNumber } from '@/shared/formatNumber';
 import { rounded } from '@/shared/rounded';
+import { formatSleepHours } from '../model/formatSleepHours';
 import type { RecoveryInput } from '../model/recoveryInput';
 import type { RecoveryScore } from '../model/recoveryScore';
 
@@ -42,7 +43,7 @@ function sleepCompared({ lastSleep, averageSleepHours, isFirstNight }: RecoveryI
   if (averageSleepHours === null || isFirstNight) return first;
   const hours = difference(lastSleep.sleep_hours, averageSleepHours);
   if (Math.abs(hours) < SLEEP_HOURS) return usual;
-  const text = `${formatNumber(rounded(Math.abs(hours), 10), 1)} h`;
+  const text = `${formatSleepHours(Math.abs(hours))} h`;
   return {
     comparison: { difference: signed(hours, text), text: 'health.overview.vsWeek' },
     tone: hours > 0 ? 'good' : 'bad',
@@ -104,7 +105,7 @@ export function overviewTiles(
       kind: 'sleep',
       label: 'health.overview.sleep',
       unit: 'h',
-      value: hours === undefined ? null : formatNumber(rounded(hours, 10), 1),
+      value: hours === undefined ? null : formatSleepHours(hours),
       ...(input ? sleepCompared(input) : usual),
     },
     {

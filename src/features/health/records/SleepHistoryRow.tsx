@@ -2,8 +2,6 @@ import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { formatDateWithWeekday, formatTimeOfDay } from '@/shared/dateFormat';
-import { formatNumber } from '@/shared/formatNumber';
-import { rounded } from '@/shared/rounded';
 import { EditIcon } from '@/ui/icons/actionIcons';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -12,6 +10,7 @@ import { spacing, typography } from '@/ui/theme/tokens';
 import { HealthSourceBadge } from '../components/HealthSourceBadge';
 import { StarRating } from '../components/StarRating';
 import type { DailySleep } from '../model/dailySleep';
+import { formatSleepHours } from '../model/formatSleepHours';
 import { changeOf } from './change';
 import { HistoryRow } from './HistoryRow';
 
@@ -30,7 +29,7 @@ export const SleepHistoryRow = memo(function SleepHistoryRow({ night, older, onP
   const { isTablet } = useResponsive();
   const { date, sleep_quality: quality, bedtime, wake_time, source } = night;
   const day = formatDateWithWeekday(date);
-  const hours = `${formatNumber(rounded(Number(night.sleep_hours), 10), 1)}\u00a0h`;
+  const hours = `${formatSleepHours(Number(night.sleep_hours))}\u00a0h`;
   const times =
     bedtime && wake_time && `${formatTimeOfDay(bedtime)} → ${formatTimeOfDay(wake_time)}`;
   return (
