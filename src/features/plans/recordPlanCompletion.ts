@@ -49,8 +49,7 @@ export async function recordPlanCompletion(log: PlanLog): Promise<PlanCompletion
   let completion: PlanCompletion | undefined;
   await storage.change(async (draft) => {
     const [stored] = await logsOf(draft, id);
-    const isTold = isTrainedStatus(stored?.status) || Boolean(stored?.diary_entry_id);
-    createdDiaryEntryId = !isTold && (await needsEntry(draft, log)) ? generateId() : null;
+    createdDiaryEntryId = (await needsEntry(draft, log, stored)) ? generateId() : null;
     if (createdDiaryEntryId) await writeTrainingEntry(draft, log, createdDiaryEntryId);
     if (stored) {
       const link = createdDiaryEntryId && { diary_entry_id: createdDiaryEntryId };
@@ -130,9 +129,15 @@ function patchOf({ input, shown }: PlanLog): Partial<PlanCompletion> {
   };
 }
 
-async function needsEntry(draft: Draft, { athleteId, input, shown }: PlanLog): Promise<boolean> {
+async function needsEntry(
+  draft: Draft,
+  { athleteId, input, shown }: PlanLog,
+  stored: PlanCompletion | undefined,
+): Promise<boolean> {
   const isTold =
-    isTrainedStatus(shown?.status) || input.diary_entry_id || input.suppress_auto_entry;
+    [shown, stored].some((log) => isTrainedStatus(log?.status)) ||
+    [stored, input].some((log) => log?.diary_entry_id) ||
+    input.suppress_auto_entry;
   // No server could take the entry of nobody.
   if (!isTrainedStatus(input.status) || isTold || !athleteId || !useStore.getState().user?.id) {
     return false;
