@@ -142,13 +142,35 @@ test('what only the coach may do to a plan is undone on the athlete’s device',
   expect(athlete.state.planCompletions).toMatchObject([{ notes: 'Icy' }]);
 });
 
-test('a session that both have logged has one log, and both diary entries stay', async () => {
-  await log(coach, 'partial', 'Looked tired');
-  await log(athlete, 'completed', '');
+test.each([
+  { case: 'counts once', title: 'Run', visibility: 'coach', entries: [1, 1], minutes: [40] },
+  { case: 'keeps what else one tells', title: 'Hills', visibility: 'coach', entries: [2, 2] },
+  { case: 'stays private to each', title: 'Run', visibility: 'private', entries: [1, 1] },
+] as const)('a training that coach and athlete have logged $case', async (given) => {
+  const { title, visibility, entries, minutes } = given;
+  const made = [];
+  for (const [device, notes, duration] of [
+    [athlete, '', 40],
+    [coach, 'Looked tired', 60],
+  ] as const) {
+    const { createdDiaryEntryId } = await log(device, 'completed', notes, duration);
+    made.push(createdDiaryEntryId);
+    const changes = { visibility, ...(device === coach && { title }) };
+    await device.storage.updateDiaryEntry(createdDiaryEntryId!, changes);
+  }
   await exchange();
-  for (const { state } of [coach, athlete]) {
-    expect(state.planCompletions).toMatchObject([{ status: 'completed', notes: 'Looked tired' }]);
-    expect(state.diaryEntries).toHaveLength(2);
+  const devices = [coach, athlete];
+  expect(devices.map(({ state }) => state.diaryEntries.length)).toEqual(entries);
+  for (const { state } of devices) {
+    expect(state.planCompletions).toMatchObject([
+      { notes: 'Looked tired', actual_duration_minutes: 60 },
+    ]);
+    if (!minutes) continue;
+    expect(state.diaryEntries).toMatchObject([{ id: made[0] }]);
+    expect(state.diaryActivities.map((each) => each.duration_minutes)).toEqual(minutes);
+  }
+  if (visibility === 'private') {
+    expect(devices.map(({ state }) => state.diaryEntries[0]!.id)).toEqual([made[1], made[0]]);
   }
 });
 

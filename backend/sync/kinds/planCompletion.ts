@@ -53,8 +53,8 @@ const isLater = (madeAt: unknown, first: Data) =>
 
 export const planCompletion: KindRules = {
   /**
-   * Each device has also made a diary entry, but the athlete trained once. The first one stays, which
-   * others may have answered.
+   * Each device has also made a diary entry, but the athlete trained once, whoever logs it. The first one
+   * stays, which others may have answered.
    */
   async dropDoubles(push, { data }, first) {
     const { records, access } = push;
@@ -62,9 +62,11 @@ export const planCompletion: KindRules = {
     await records.load(ids);
     const [entry, other] = ids.map((id) => records.find('diary_entry', id));
     const areThere = entry && other && !entry.deleted_at && !other.deleted_at;
-    if (!areThere || entry === other || entry.owner_id !== other.owner_id) return;
-    // A log may name any entry.
-    if (refusalFor(kindOfType.get('diary_entry')!, access, entry, entry, true)) return;
+    if (!areThere || entry === other) return;
+    const kind = kindOfType.get('diary_entry')!;
+    // A log may name any entry, also one that is private to its author.
+    if (refusalFor(kind, access, entry, entry, true) || refusalFor(kind, access, other, other))
+      return;
     const isTold = (child: StoredRecord) =>
       child.type === 'diary_activity' && (!child.data.notes || child.data.notes === data.notes);
     const children = await records.childrenOf([entry]);
@@ -73,7 +75,8 @@ export const planCompletion: KindRules = {
     const joined = isLater(data.updated_at, first.data)
       ? joinLogs(data, first.data)
       : joinLogs(first.data, data);
-    await tellEntry(push, other, first.data, joined);
+    // What somebody else wrote about the training stays as it is.
+    if (entry.owner_id === other.owner_id) await tellEntry(push, other, first.data, joined);
     data.diary_entry_id = other.id;
   },
 
