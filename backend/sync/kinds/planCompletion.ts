@@ -1,3 +1,4 @@
+import { diaryFigures } from '@/features/plans/model/diaryFigures';
 import { isSameContent } from '../contents';
 import { joinLogs } from '../joinLogs';
 import { kindOfType } from '../recordKinds';
@@ -17,12 +18,6 @@ const saysNothingNew = (entry: Data, other: Data) =>
   Object.entries(entry).every(
     ([field, value]) => ofLog.has(field) || !value || isSameContent(value, other[field]),
   );
-
-const diaryFigures = {
-  actual_duration_minutes: 'duration_minutes',
-  actual_distance_km: 'distance_km',
-  rpe: 'intensity',
-};
 
 /** What two logs come to goes to the entry of the first one, too, and to its activity; but not over what was edited there. */
 async function tellEntry(

@@ -90,6 +90,28 @@ test('an edit takes away only what the user removed, and leaves the author', asy
   ]);
 });
 
+test.each([
+  { why: 'follows its corrected entry', logs: [{ actual_distance_km: 12 }], told: [15] },
+  { why: 'keeps its own figures', logs: [{ actual_distance_km: 10 }], told: [10] },
+  {
+    why: 'tells no sum of several sessions',
+    logs: [{ actual_distance_km: null }, { actual_distance_km: 12 }],
+    told: [null, 12],
+  },
+])('the log of a planned session $why', async ({ logs, told }) => {
+  await openEntry();
+  const ofEntry = { status: 'completed', diary_entry_id: 'entry' } as const;
+  await storage.setPlanCompletions(
+    logs.map((log, index) =>
+      makePlanCompletion({ id: `${index}`, planned_session_id: `${index}`, ...ofEntry, ...log }),
+    ),
+  );
+  const activitiesBefore = [run, { ...shoot, distance_km: null }];
+  await edited({ activities: [{ ...run, distance_km: 15 }], activitiesBefore });
+  const saved = await storage.getPlanCompletions();
+  expect(saved.map(({ actual_distance_km }) => actual_distance_km)).toEqual(told);
+});
+
 test('without its last activity an entry tells of no kilometres', async () => {
   await openEntry();
   await edited({ activities: [], activitiesBefore: [run, shoot] });

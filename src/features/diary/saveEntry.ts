@@ -4,6 +4,7 @@ import type { Draft } from '@/data/storage/draft';
 import { appendRecord } from '@/data/storage/recordChanges';
 import { changedFields, type RecordEdit, writeEdit, writeRows } from '@/data/storage/recordEdit';
 import { useStore } from '@/data/store/useStore';
+import { correctLog } from '@/features/plans/correctedFigures';
 import { recordPlanCheckIns } from '@/features/plans/recordPlanCheckIns';
 import { apiClient } from '@/server/apiClient';
 import { type SavedOn, serverFirst } from '@/server/serverFirst';
@@ -111,10 +112,12 @@ async function writeLinks(draft: Draft, entryId: string, wanted: ReadonlySet<str
 }
 
 async function writeCheckIns(draft: Draft, edit: EntryEdit): Promise<void> {
-  const { id, shown, changes, planCheckIns = [], activities = [] } = edit;
+  const { id, shown, changes, planCheckIns = [], activities = [], activitiesBefore = [] } = edit;
   const completedDate = changes.entry_date ?? shown!.entry_date;
   const checkIns = { checkIns: planCheckIns, entryId: id, completedDate };
-  await recordPlanCheckIns(draft, { ...checkIns, entryActivities: activitiesToSave(activities) });
+  const entryActivities = activitiesToSave(activities);
+  await correctLog(draft, id, activitiesToSave(activitiesBefore), entryActivities);
+  await recordPlanCheckIns(draft, { ...checkIns, entryActivities });
 }
 
 /** With its activities as they are on the server: others of the entry are gone there. */

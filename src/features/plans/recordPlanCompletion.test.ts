@@ -117,6 +117,22 @@ test('one that was skipped by mistake gets its entry when it is corrected, once'
   expect(await storage.getDiaryEntries()).toHaveLength(1);
 });
 
+test.each([
+  { why: 'follows a corrected log', edited: {}, told: 50 },
+  { why: 'keeps what was corrected in it', edited: { duration_minutes: 45 }, told: 45 },
+  { why: 'keeps what a watch measured', edited: { health_source_id: 'watch' }, told: 500 },
+])('the diary entry $why', async ({ edited, told }) => {
+  const { completion } = await log({ status: 'completed', actual_duration_minutes: 500, rpe: 6 });
+  const { diary_entry_id } = completion;
+  const [activity] = await storage.getDiaryActivities();
+  await storage.updateDiaryActivity(activity!.id, edited);
+  const correction = { actual_duration_minutes: 50, rpe: 6, diary_entry_id };
+  await log({ status: 'partial', ...correction }, { shown: completion });
+  expect(await storage.getDiaryActivities()).toMatchObject([
+    { duration_minutes: told, intensity: 6 },
+  ]);
+});
+
 test('a second press makes no second log and no second entry', async () => {
   await Promise.all([log({ status: 'completed' }), log({ status: 'completed' })]);
   expect(await storage.getPlanCompletions()).toHaveLength(1);

@@ -9,6 +9,7 @@ import { usualVisibility } from '@/features/account/model/user';
 import { writeEntry } from '@/features/diary/saveEntry';
 import { toDateString, toTimeString } from '@/shared/days';
 import { generateId } from '@/shared/ids';
+import { correctEntry } from './correctedFigures';
 import {
   isTrainedStatus,
   type PlanCompletion,
@@ -59,6 +60,7 @@ export async function recordPlanCompletion(log: PlanLog): Promise<PlanCompletion
       });
     } else await appendRecord(draft, 'planCompletions', newCompletion(log, createdDiaryEntryId));
     [completion] = await logsOf(draft, id);
+    if (stored) await correctEntry(draft, stored, completion!);
   });
   return { completion: completion!, createdDiaryEntryId, weekProgress: weekProgressFor(id) };
 }

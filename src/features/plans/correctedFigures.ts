@@ -1,0 +1,73 @@
+import { rowsBy } from '@/data/rows';
+import type { Draft } from '@/data/storage/draft';
+import { now, patchRecord } from '@/data/storage/recordChanges';
+import type { DiaryActivity } from '@/features/diary/model/diaryActivity';
+import { sumNumbers } from '@/features/diary/model/sumNumbers';
+import { diaryFigures } from './model/diaryFigures';
+import { isTrainedStatus, type PlanCompletion } from './model/planCompletion';
+
+/** Plan and diary tell the same of a training: where they agreed, a correction of one reaches the other. */
+
+type Figures = { [field: string]: unknown };
+type Done = Pick<DiaryActivity, 'duration_minutes' | 'distance_km'>;
+
+const figures = Object.entries(diaryFigures) as [keyof typeof diaryFigures, string][];
+
+/** Sums of the same numbers differ in their last places. */
+const isSame = (one: unknown, other: unknown) =>
+  Math.abs(sumNumbers([one]) - sumNumbers([other])) < 0.001;
+
+/** An entry of several activities doesn't say which of them the session was, and what was measured stays. */
+export async function correctEntry(
+  draft: Draft,
+  before: PlanCompletion,
+  after: PlanCompletion,
+): Promise<void> {
+  const { diary_entry_id: id } = after;
+  if (!id || id !== before.diary_entry_id) return;
+  const [entry] = rowsBy(await draft.rows('diaryEntries'), 'id', id);
+  const activities = rowsBy(await draft.rows('diaryActivities'), 'diary_entry_id', id);
+  const [activity] = activities;
+  if (!entry || !activity || activities.length > 1 || activity.health_source_id) return;
+  const correctionOf = (row: object) => {
+    const news = figures.filter(
+      ([figure, field]) =>
+        field in row &&
+        after[figure] != null &&
+        !isSame(after[figure], before[figure]) &&
+        isSame((row as Figures)[field], before[figure]),
+    );
+    return Object.fromEntries(news.map(([figure, field]) => [field, after[figure]]));
+  };
+  for (const [name, row] of [
+    ['diaryEntries', entry],
+    ['diaryActivities', activity],
+  ] as const) {
+    const patch = correctionOf(row);
+    if (Object.keys(patch).length === 0) continue;
+    await patchRecord(draft, name, row.id, { ...patch, updated_at: now() });
+  }
+}
+
+/** An entry that tells of several sessions doesn't say what was done of each. */
+export async function correctLog(
+  draft: Draft,
+  entryId: string,
+  before: readonly Done[],
+  after: readonly Done[],
+): Promise<void> {
+  const completions = rowsBy(await draft.rows('planCompletions'), 'diary_entry_id', entryId);
+  const [log, ...others] = completions.filter(({ status }) => isTrainedStatus(status));
+  if (!log || others.length > 0) return;
+  const patch: Partial<PlanCompletion> = {};
+  for (const figure of ['actual_duration_minutes', 'actual_distance_km'] as const) {
+    const sumOf = (rows: readonly Done[]) =>
+      sumNumbers(rows.map((row) => row[diaryFigures[figure]]));
+    const done = sumOf(after);
+    if (done && !isSame(done, sumOf(before)) && isSame(log[figure], sumOf(before))) {
+      patch[figure] = done;
+    }
+  }
+  if (Object.keys(patch).length === 0) return;
+  await patchRecord(draft, 'planCompletions', log.id, { ...patch, updated_at: now() });
+}
