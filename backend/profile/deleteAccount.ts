@@ -7,7 +7,7 @@ import { ownedBy } from '../sync/accessQueries';
 import type { Turn } from '../sync/changeAsUser';
 import { ChangeSet } from '../sync/changeSet';
 import { eraseRecords } from '../sync/eraseRecords';
-import { handOver, handOverPlans } from '../sync/handOver';
+import { handOver, leaveAllPlans } from '../sync/handOver';
 import { withholdingPurposes } from '../sync/heldBackAthletes';
 import { formerProfiles, ownProfiles, unmarkDeletedAthletes } from '../sync/ownProfiles';
 import { noteViewers } from '../sync/readAsUser';
@@ -66,7 +66,7 @@ export async function deleteAccount(
   const items = await ownedBy(transaction, userId);
   await eraseOwnHealth(turn, heirs);
   await handOverAthletes(turn, heirs);
-  await handOverOwnPlans(turn);
+  await leaveAllPlans(turn, userId);
   const owned = transaction
     .selectFrom('records')
     .where('owner_id', '=', userId)
@@ -126,23 +126,6 @@ async function handOverAthletes(
   await records.load(heirs.keys());
   for (const [id, heir] of heirs) await handOver(transaction, records, id, heir);
   await records.save();
-}
-
-/** Of the athletes who stay, whoever owns them. */
-async function handOverOwnPlans({ transaction, clock, session }: Turn): Promise<void> {
-  const athletes = await transaction
-    .selectFrom('records as plan')
-    .innerJoin('records as athlete', 'athlete.id', 'plan.athlete_id')
-    .select(['athlete.id', 'athlete.owner_id'])
-    .distinct()
-    .where('plan.type', '=', 'training_plan')
-    .where('plan.owner_id', '=', session.userId)
-    .where('athlete.type', '=', 'athlete')
-    .where('athlete.owner_id', '!=', session.userId)
-    .execute();
-  for (const { id, owner_id } of athletes) {
-    await handOverPlans(transaction, clock, id, session.userId, owner_id);
-  }
 }
 
 /**

@@ -4,7 +4,6 @@ import { notFound, Refusal } from '../http/refusal';
 import type { Api } from '../http/validation';
 import { rootScope } from '../sync/access';
 import { changeAsUser } from '../sync/changeAsUser';
-import { leavePlans, leaveTeamsPlans } from '../sync/handOver';
 import { noteViewers, noteViews } from '../sync/readAsUser';
 import { sharedItems } from './sharedItem';
 
@@ -23,8 +22,6 @@ export function addDetaching(api: Api, database: Database): void {
           .where('user_id', '=', userId)
           .executeTakeFirst();
         if (numDeletedRows === 0n) throw new Refusal(404, notFound);
-        if (type === 'athlete') await leavePlans(turn, request.params.id, userId);
-        if (type === 'team') await leaveTeamsPlans(turn, userId);
         await noteViews(turn, userId);
         await noteViewers(turn, [rootScope(type, request.params.id)]);
       });

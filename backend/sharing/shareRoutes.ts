@@ -14,7 +14,6 @@ import { sendUnnoticed } from '../mail/sendMail';
 import { invitationMail, shareMail } from '../mail/shareMails';
 import { rootScope } from '../sync/access';
 import { changeAsUser, type Turn } from '../sync/changeAsUser';
-import { leavePlans, leaveTeamsPlans } from '../sync/handOver';
 import { readAsCaller } from '../sync/readAsCaller';
 import { noteViewers, noteViews, type Sight } from '../sync/readAsUser';
 import { grant } from './grants';
@@ -117,8 +116,6 @@ export function addShares(api: Api, context: SignInContext): void {
             .executeTakeFirstOrThrow();
           // Gone already when the first answer was lost.
           if (numDeletedRows === 0n) return;
-          if (kind === 'athlete') await leavePlans(turn, item.id, request.params.userId);
-          if (kind === 'team') await leaveTeamsPlans(turn, request.params.userId);
           await noteViews(turn, request.params.userId);
           // He may have lent it to athletes, or brought some into it.
           await noteViewers(turn, [rootScope(kind, item.id)]);
@@ -184,7 +181,7 @@ async function offerTo(
     .where('email', '=', email);
   if (isTheirs) {
     const before = await grant(turn, item, user.id, permission);
-    if (before === 'edit' && item.type === 'athlete') await leavePlans(turn, item.id, user.id);
+    if (before === 'edit') await noteViews(turn, user.id);
     await transaction.deleteFrom('pending_shares').where('id', 'in', ofAddress).execute();
     return { item, reader: user, isNew: before === null };
   }

@@ -13,10 +13,11 @@ async function openTeam(server: Server) {
   const [hers, his] = [newRow({ firstname: 'Eva' }), newRow({ firstname: 'Ida' })];
   const team = newRow({ name: 'Juniors' });
   const memberOf = ({ id }: { id: string }) => newRow({ team_id: team.id, athlete_id: id });
-  await head.sync({ athletes: [hers], teams: [team], athlete_teams: [memberOf(hers)] });
+  const membership = memberOf(hers);
+  await head.sync({ athletes: [hers], teams: [team], athlete_teams: [membership] });
   await shareItem(server, 'team', team.id, petr, 'edit');
   await assistant.sync({ athletes: [his], athlete_teams: [memberOf(his)] });
-  return { jana, petr, head, assistant, hers, his, team, memberOf };
+  return { jana, petr, head, assistant, hers, his, team, memberOf, membership };
 }
 
 describe.each(engines)('on %s', (engine) => {
@@ -45,19 +46,41 @@ describe.each(engines)('on %s', (engine) => {
     expect(athletes.filter(({ share_revoked }) => !share_revoked)).toMatchObject([his]);
   });
 
-  test.each(['detach', 'removal', 'delete'])(
-    'a plan goes to the athlete’s owner, after a %s',
-    async (end) => {
-      const { petr, head, assistant, hers, his, team } = await openTeam(server);
-      const [left, kept] = [newRow({ athlete_id: hers.id }), newRow({ athlete_id: his.id })];
-      await assistant.sync({ training_plans: [left, kept] });
-      if (end === 'detach') await assistant.call(`DELETE /teams/${team.id}/detach`);
-      else if (end === 'removal') await head.call(`DELETE /teams/${team.id}/share/${petr.id}`);
-      else await assistant.sync({ teams: [{ id: team.id, deleted: true }] });
-      expect((await head.call(`DELETE /training-plans/${left.id}`)).status).toBe(204);
-      expect((await assistant.call(`DELETE /training-plans/${kept.id}`)).status).toBe(204);
-    },
-  );
+  type Opened = Awaited<ReturnType<typeof openTeam>>;
+  const ends: Record<string, (opened: Opened) => Promise<unknown>> = {
+    'its author leaves the team': ({ assistant, team }) =>
+      assistant.call(`DELETE /teams/${team.id}/detach`),
+    'its author deletes the team on a device': ({ assistant, team }) =>
+      assistant.sync({ teams: [{ id: team.id, deleted: true }] }),
+    'its author is put out of the team': ({ head, team, petr }) =>
+      head.call(`DELETE /teams/${team.id}/share/${petr.id}`),
+    'its author may only look at the team': ({ head, team, petr: { email } }) =>
+      head.call(`POST /teams/${team.id}/share`, { email, permission: 'view' }),
+    'the athlete leaves the team': ({ head, membership }) =>
+      head.sync({ athlete_teams: [{ id: membership.id, deleted: true }] }),
+    'there is no team any more': ({ head, team }) =>
+      head.sync({ teams: [{ id: team.id, deleted: true }] }),
+  };
+
+  test.each(Object.keys(ends))('a plan goes to the athlete’s owner when %s', async (end) => {
+    const opened = await openTeam(server);
+    const { head, assistant, hers, his } = opened;
+    const [left, kept] = [newRow({ athlete_id: hers.id }), newRow({ athlete_id: his.id })];
+    await assistant.sync({ training_plans: [left, kept] });
+    await ends[end]!(opened);
+    expect((await head.call(`DELETE /training-plans/${left.id}`)).status).toBe(204);
+    expect((await assistant.call(`DELETE /training-plans/${kept.id}`)).status).toBe(204);
+  });
+
+  test('nobody loses a plan while the owner of the team restricts what others see', async () => {
+    const { head, assistant, hers } = await openTeam(server);
+    const plan = newRow({ athlete_id: hers.id });
+    await assistant.sync({ training_plans: [plan] });
+    await head.call('POST /consent/restriction', { purposes: ['sharing'] });
+    await assistant.sync();
+    await head.call('DELETE /consent/restriction');
+    expect((await assistant.call(`DELETE /training-plans/${plan.id}`)).status).toBe(204);
+  });
 
   test('nobody loses a plan by leaving a team while its athlete restricts what others see', async () => {
     const { petr, head, assistant, hers, team } = await openTeam(server);

@@ -111,11 +111,13 @@ export function carriedBy(transaction: Transaction<Tables>, athleteIds: readonly
 }
 
 /** As long as an owner has restricted sharing, nobody else sees the items. */
-export function sharesWith(transaction: Transaction<Tables>, userId: string) {
-  return transaction
+export function sharesWith(transaction: Transaction<Tables>, userId: string, heedsLimits: boolean) {
+  const shares = transaction
     .selectFrom('shares')
     .select(['item_type as type', 'item_id as id', 'permission'])
-    .where('user_id', '=', userId)
+    .where('user_id', '=', userId);
+  if (!heedsLimits) return shares.execute();
+  return shares
     .where(({ not, exists, selectFrom }) =>
       not(
         exists(

@@ -1,4 +1,3 @@
-import { leaveTeamsPlans } from './handOver';
 import type { PushContext } from './kinds/kindRules';
 import type { StoredRecord } from './records';
 
@@ -12,7 +11,6 @@ export async function endShare(push: PushContext, { type, id, scope }: StoredRec
     .where('user_id', '=', push.session.userId)
     .execute();
   if (type === 'equipment') await handBack(push, id);
-  if (type === 'team') await leaveTeamsPlans(push, push.session.userId);
 }
 
 /** Athletes read what they carry, and so would keep it without a share, too. */

@@ -1,13 +1,15 @@
 import type { Transaction } from 'kysely';
 import { findUser } from '../accounts/users';
 import type { Tables } from '../database/tables';
-import { diaryScope } from './access';
+import { type Access, diaryScope } from './access';
 import type { Turn } from './changeAsUser';
 import type { ChangeSet } from './changeSet';
 import type { Clock } from './clock';
-import { heldBackAthletes } from './heldBackAthletes';
 import { loadAccess } from './loadAccess';
+import { formerProfiles } from './ownProfiles';
 import { batchesOf } from './records';
+
+type Place = Pick<Turn, 'transaction' | 'clock'>;
 
 /** An athlete's profile gets a new owner, whom it was shared or connected with. */
 export async function handOver(
@@ -71,48 +73,25 @@ async function stayAthlete(
   if (former) records.sendAgain(former);
 }
 
-/** Only its owner can change a plan: those that somebody leaves behind go to the athlete's owner. */
-export async function handOverPlans(
-  transaction: Transaction<Tables>,
-  { time }: Clock,
-  athleteId: string,
+/** Only its author deletes a plan: those that somebody leaves behind go to the athlete's owner. */
+async function handOverPlans(
+  { transaction, clock }: Place,
   from: string,
-  heir: string,
+  { id, owner_id }: { id: string; owner_id: string },
 ): Promise<void> {
   await transaction
     .updateTable('records')
-    .set({ owner_id: heir, changed_at: time })
+    .set({ owner_id, changed_at: clock.time })
     .where('type', 'in', ['training_plan', 'planned_session'])
-    .where('athlete_id', '=', athleteId)
+    .where('athlete_id', '=', id)
     .where('owner_id', '=', from)
     .where('deleted_at', 'is', null)
     .execute();
 }
 
-/** Whoever may no longer edit an athlete leaves the plans that they wrote to the profile's owner. */
-export async function leavePlans(
-  { transaction, clock }: Pick<Turn, 'transaction' | 'clock'>,
-  athleteId: string,
-  userId: string,
-): Promise<void> {
-  const athlete = await transaction
-    .selectFrom('records')
-    .select('owner_id')
-    .where('type', '=', 'athlete')
-    .where('id', '=', athleteId)
-    .executeTakeFirst();
-  // A team may still let them.
-  if (!athlete || (await loadAccess(transaction, userId)).canEdit('athlete', athleteId)) return;
-  await handOverPlans(transaction, clock, athleteId, userId, athlete.owner_id);
-}
-
-/** The same for whoever has left a team, with all athletes whom they could edit by it alone. */
-export async function leaveTeamsPlans(
-  { transaction, clock }: Pick<Turn, 'transaction' | 'clock'>,
-  userId: string,
-): Promise<void> {
-  const access = await loadAccess(transaction, userId);
-  const athletes = await transaction
+/** Others' athletes for whom the user wrote plans. */
+const plannedFor = (transaction: Transaction<Tables>, userId: string) =>
+  transaction
     .selectFrom('records as plan')
     .innerJoin('records as athlete', 'athlete.id', 'plan.athlete_id')
     .select(['athlete.id', 'athlete.owner_id'])
@@ -121,13 +100,29 @@ export async function leaveTeamsPlans(
     .where('plan.owner_id', '=', userId)
     .where('plan.deleted_at', 'is', null)
     .where('athlete.type', '=', 'athlete')
+    .where('athlete.owner_id', '!=', userId);
+
+/** The account is being deleted. */
+export async function leaveAllPlans(turn: Place, userId: string): Promise<void> {
+  for (const athlete of await plannedFor(turn.transaction, userId).execute()) {
+    await handOverPlans(turn, userId, athlete);
+  }
+}
+
+/** Those for athletes whom the user may no longer edit, whatever has ended that. */
+export async function leavePlans(turn: Place, access: Access): Promise<void> {
+  const { transaction } = turn;
+  const { userId } = access;
+  // Whoever restricts the use of their data gives the coach whom they have left no plan of their own.
+  const athletes = await plannedFor(transaction, userId)
+    .where('athlete.id', 'not in', formerProfiles(transaction, userId))
     .execute();
-  const ids = athletes.map(({ id }) => id);
-  // Whoever restricts the use of their data for a while takes no plan from its author.
-  const heldBack = await heldBackAthletes(transaction, userId, ids);
-  for (const { id, owner_id } of athletes) {
-    if (access.canEdit('athlete', id) || heldBack.has(id)) continue;
-    await handOverPlans(transaction, clock, id, userId, owner_id);
+  const left = athletes.filter(({ id }) => !access.canEdit('athlete', id));
+  if (left.length === 0) return;
+  // Nor does a restriction, which may end, take plans from their authors.
+  const lasting = await loadAccess(transaction, userId, { heedsLimits: false });
+  for (const athlete of left) {
+    if (!lasting.canEdit('athlete', athlete.id)) await handOverPlans(turn, userId, athlete);
   }
 }
 
@@ -152,7 +147,7 @@ export async function leaveAthlete(
     .where('status', '=', 'accepted')
     .executeTakeFirstOrThrow();
   await handOver(transaction, records, athleteId, user_id!);
-  await handOverPlans(transaction, clock, athleteId, coachId, user_id!);
+  await handOverPlans({ transaction, clock }, coachId, { id: athleteId, owner_id: user_id! });
   await transaction
     .updateTable('users')
     .set({ my_athlete_id: null })

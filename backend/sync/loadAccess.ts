@@ -32,10 +32,14 @@ import { batchesOf } from './records';
 
 type Share = Root & { permission: string };
 
-/** What the user sees of events, teams and equipment first, since most athletes are seen through them. */
+/**
+ * What the user sees of events, teams and equipment first, since most athletes are seen through them. Without
+ * `heedsLimits` it tells what others let the user do as soon as nobody restricts the use of their data.
+ */
 export async function loadAccess(
   transaction: Transaction<Tables>,
   userId: string,
+  { heedsLimits = true } = {},
 ): Promise<Access> {
   const access = new Access(
     userId,
@@ -46,7 +50,7 @@ export async function loadAccess(
   access.grant(publicScope, 'view');
 
   const owned = await ownedBy(transaction, userId);
-  const shares = await sharesWith(transaction, userId);
+  const shares = await sharesWith(transaction, userId, heedsLimits);
   for (const { type, id } of owned) {
     if (type !== 'athlete') access.grant(rootScope(type, id), 'own');
   }
@@ -69,11 +73,8 @@ export async function loadAccess(
   const entries = await membersOf(transaction, 'event', eventsOfSeveral);
   const listed = entries.filter(({ athlete_id }) => !athletes.has(athlete_id!));
 
-  const heldBack = await heldBackAthletes(
-    transaction,
-    userId,
-    new Set([...athletes.keys(), ...listed.map(({ athlete_id }) => athlete_id!)]),
-  );
+  const seen = new Set([...athletes.keys(), ...listed.map(({ athlete_id }) => athlete_id!)]);
+  const heldBack = await heldBackAthletes(transaction, userId, heedsLimits ? seen : []);
   for (const [id, { level }] of athletes) {
     if (heldBack.has(id) && (level === 'edit' || level === 'view')) athletes.delete(id);
   }

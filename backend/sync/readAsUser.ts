@@ -6,6 +6,7 @@ import { recordTurns } from '../http/accountTurns';
 import { limitReads } from '../http/largeReads';
 import type { Access } from './access';
 import { type Clock, raiseClock, readClock } from './clock';
+import { leavePlans } from './handOver';
 import { loadAccess } from './loadAccess';
 import { unmarkUnseenAthlete } from './ownProfiles';
 import { batchesOf } from './records';
@@ -68,6 +69,7 @@ export async function noteViews(
   const access = await loadAccess(transaction, userId);
   await saveViews(transaction, changedViews(access, await readViews(transaction, userId), clock));
   await unmarkUnseenAthlete(transaction, access);
+  await leavePlans({ transaction, clock }, access);
 }
 
 /** Whatever may have hidden these scopes from those who saw them calls it. */
