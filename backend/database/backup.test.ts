@@ -2,6 +2,7 @@
 import { mkdirSync, mkdtempSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { DatabaseSync } from 'node:sqlite';
 import { copySqlite } from './copySqlite';
 import { openDatabase } from './openDatabase';
 
@@ -17,4 +18,15 @@ test('a copy that fails is not listed, and the server starts with no empty one',
 
   writeFileSync(join(dataDir, 'kestrova.sqlite'), '');
   await expect(openDatabase({ dataDir })).rejects.toThrow(`in ${dataDir} is empty`);
+});
+
+test('a server that finds an empty file waits for another one that has begun to fill it', async () => {
+  const file = join(dataDir, 'kestrova.sqlite');
+  rmSync(file);
+  writeFileSync(file, '');
+  const opening = openDatabase({ dataDir });
+  const other = new DatabaseSync(file);
+  other.exec('create table migrations (name text primary key, applied_at text not null)');
+  other.close();
+  await (await opening).destroy();
 });

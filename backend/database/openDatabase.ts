@@ -1,5 +1,6 @@
 import { existsSync, mkdirSync } from 'node:fs';
 import { join } from 'node:path';
+import { setTimeout as pause } from 'node:timers/promises';
 import { Kysely, PostgresDialect, SqliteDialect, sql } from 'kysely';
 import pg from 'pg';
 import { logger } from '@/shared/logger';
@@ -42,14 +43,10 @@ function sqliteDialect(dataDir: string, begin?: string): SqliteDialect {
 }
 
 /** Of several servers that start at once, one does the work and the others wait for it. */
-async function migrate(
-  database: Database,
-  { dataDir, databaseUrl }: DatabaseOptions,
-  isNew: boolean,
-): Promise<void> {
+async function migrate(database: Database, isPostgres: boolean): Promise<void> {
   await inTransaction(database, async (transaction) => {
     // SQLite's transactions exclude each other anyway. The number is any that nothing else locks.
-    if (databaseUrl) await sql`select pg_advisory_xact_lock(20261223)`.execute(transaction);
+    if (isPostgres) await sql`select pg_advisory_xact_lock(20261223)`.execute(transaction);
     await transaction.schema
       .createTable('migrations')
       .ifNotExists()
@@ -57,11 +54,6 @@ async function migrate(
       .addColumn('applied_at', 'text', (column) => column.notNull())
       .execute();
     const applied = await transaction.selectFrom('migrations').select('name').execute();
-    if (applied.length === 0 && !isNew) {
-      throw new Error(
-        `The database in ${dataDir} is empty, like a copy that broke off. Take a whole one, or none to begin anew.`,
-      );
-    }
     for (const { name, up } of migrations) {
       if (applied.some((row) => row.name === name)) continue;
       await up(transaction);
@@ -69,6 +61,20 @@ async function migrate(
       await transaction.insertInto('migrations').values({ name, applied_at }).execute();
     }
   });
+}
+
+/** A file without tables is what a copy leaves that broke off, or another server that has just begun to fill it. */
+async function refuseEmptyFile(database: Database, dataDir: string): Promise<void> {
+  for (let tries = 0; tries < 20; tries++) {
+    const tables = await inTransaction(database, (transaction) =>
+      transaction.introspection.getTables(),
+    );
+    if (tables.length > 0) return;
+    await pause(100);
+  }
+  throw new Error(
+    `The database in ${dataDir} is empty, like a copy that broke off. Take a whole one, or none to begin anew.`,
+  );
 }
 
 function connect({ dataDir, databaseUrl }: DatabaseOptions, begin?: string): Database {
@@ -82,10 +88,11 @@ export const connectReader = (options: DatabaseOptions) => connect(options, 'beg
 export async function openDatabase(options: DatabaseOptions): Promise<Database> {
   const { dataDir, databaseUrl } = options;
   // The first query makes the file.
-  const isNew = Boolean(databaseUrl) || !existsSync(join(dataDir, 'kestrova.sqlite'));
+  const isFound = !databaseUrl && existsSync(join(dataDir, 'kestrova.sqlite'));
   const database = connect(options);
   try {
-    await migrate(database, options, isNew);
+    if (isFound) await refuseEmptyFile(database, dataDir);
+    await migrate(database, Boolean(databaseUrl));
     return database;
   } catch (error) {
     await database.destroy();
