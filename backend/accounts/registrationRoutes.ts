@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { isMinor } from '@/features/account/model/ageOfConsent';
 import { ALL_CONSENT_TYPES } from '@/features/account/model/consents';
-import { EMAIL_PATTERN, isNotFutureDate } from '@/features/account/model/validators';
+import { isNotFutureDate } from '@/features/account/model/validators';
 import { SUPPORTED_LANGUAGES } from '@/i18n/languages';
 import { inTransaction } from '../database/transaction';
 import { callersNetwork } from '../http/callersNetwork';
@@ -11,6 +11,7 @@ import { allowRepeated, hashRequest, noteAnswered } from '../http/repeatedReques
 import { type Api, otherwise } from '../http/validation';
 import { limitMailsTo } from '../mail/limitMailsTo';
 import { appText } from './appTexts';
+import { emailAddress } from './emailAddress';
 import { mailLink, mailLinkUnnoticed } from './mailLink';
 import { isConfirmed, newPassword, unconfirmed } from './newPassword';
 import { awaitedParent, changeParent, requestParentalConsent } from './parentalConsent';
@@ -20,7 +21,6 @@ import { requireSession } from './sessions';
 import type { SignInContext } from './signInContext';
 import { findUser, findUserByEmail, insertAccount, preferencesOf } from './users';
 
-const email = z.email({ pattern: EMAIL_PATTERN }).max(254);
 const parentField = (name: string, text: Parameters<typeof appText>[0]) => ({
   path: [name],
   ...otherwise(appText(text)),
@@ -35,12 +35,12 @@ const registration = z
       .min(1)
       .max(100)
       .regex(/^\P{Cc}*$/u),
-    email,
+    email: emailAddress,
     ...newPassword,
     language: z.enum(SUPPORTED_LANGUAGES),
     consents: z.array(z.enum(ALL_CONSENT_TYPES)).refine((types) => types.includes('terms_privacy')),
     birth_date: z.iso.date().refine((day) => day >= '1900' && isNotFutureDate(day)),
-    parent_email: email.optional(),
+    parent_email: emailAddress.optional(),
     parental_consent_given: z.boolean().optional(),
   })
   .refine(isConfirmed, unconfirmed)
@@ -58,7 +58,7 @@ const registration = z
   );
 
 const address = z.object({ email: z.string().max(320) });
-const newParent = credentials.extend({ parent_email: email });
+const newParent = credentials.extend({ parent_email: emailAddress });
 
 const withdrawnByParent: Texts = {
   en: 'Your parent has withdrawn the consent. Only they can give it again.',

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { FastifyRequest } from 'fastify';
 import { z } from 'zod';
-import { EMAIL_PATTERN } from '@/features/account/model/validators';
+import { typedEmail } from '../accounts/emailAddress';
 import { decrypt, encrypt } from '../accounts/secretKey';
 import { requireSession } from '../accounts/sessions';
 import type { SignInContext } from '../accounts/signInContext';
@@ -20,13 +20,7 @@ import { answeredToCoach, connectionOf, requireOwnAthlete } from './coachConnect
 import type { ConnectionRow } from './readConnections';
 
 const params = z.object({ id: z.string().min(1).max(100) });
-const invitation = z.object({
-  email: z
-    .string()
-    .trim()
-    .toLowerCase()
-    .pipe(z.email({ pattern: EMAIL_PATTERN }).max(254)),
-});
+const invitation = z.object({ email: typedEmail });
 
 const INVITATION_MS = 30 * 86_400_000;
 

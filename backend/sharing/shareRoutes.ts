@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
 import type { ShareableType } from '@/features/sharing/model/shares';
 import type { SharePermission } from '@/shared/records';
+import { typedEmail } from '../accounts/emailAddress';
 import { requireSession } from '../accounts/sessions';
 import type { SignInContext } from '../accounts/signInContext';
 import { findUser, findUserByEmail, preferencesOf, wantsNews } from '../accounts/users';
@@ -31,12 +32,7 @@ const type = z.enum(Object.keys(sharedItems) as [ShareableType]);
 const permission = z.enum(['view', 'edit']);
 const ofItem = z.object({ id });
 const ofShare = z.object({ id, userId: id });
-/** Of the other signs mail programs make names, lists and comments: "a1<eva@x.org>" and "a2<eva@x.org>" both go to Eva. */
-const ADDRESS = /^[^\s@<>()[\]:;,"\\]+@[^\s@<>()[\]:;,"\\]+\.[^\s@<>()[\]:;,"\\]+$/;
-const offer = z.object({
-  email: z.string().trim().toLowerCase().max(255).pipe(z.string().regex(ADDRESS)),
-  permission,
-});
+const offer = z.object({ email: typedEmail, permission });
 
 const DAY_MS = 86_400_000;
 const INVITATION_MS = 30 * DAY_MS;
