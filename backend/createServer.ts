@@ -1,9 +1,10 @@
 import compress from '@fastify/compress';
 import fastify, { type FastifyInstance, type RouteOptions } from 'fastify';
 import { addAuthRoutes } from './accounts/authRoutes';
+import { limitStrangersBodies } from './accounts/limitStrangersBodies';
 import { scheduleParentsLinks } from './accounts/parentsLinks';
 import { readSecretKey } from './accounts/secretKey';
-import { countStrangersBodies, refuseStrangersBodies, requireSession } from './accounts/sessions';
+import { requireSession } from './accounts/sessions';
 import type { SignInContext } from './accounts/signInContext';
 import { addAppLinks } from './appLinks';
 import { type AppVersions, addAppVersion } from './appVersion';
@@ -97,8 +98,7 @@ function addApi(api: Api, context: SignInContext, options: ServerOptions): void 
   readJsonBodies(api);
   readForms(api);
   api.addHook('onRequest', allowOtherOrigins);
-  api.addHook('onRequest', refuseStrangersBodies(database));
-  api.addHook('preParsing', countStrangersBodies(database));
+  api.addHook('preParsing', limitStrangersBodies(database));
   api.addHook('onSend', dropUnread);
   api.addHook('onRequest', async (_, reply) => {
     reply.header('Cache-Control', 'no-store');

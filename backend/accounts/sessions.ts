@@ -1,5 +1,4 @@
 import { randomUUID } from 'node:crypto';
-import { type Readable, Transform } from 'node:stream';
 import type { FastifyReply, FastifyRequest } from 'fastify';
 import type { Expression, ExpressionBuilder, SqlBool, Transaction } from 'kysely';
 import type { Database } from '../database/openDatabase';
@@ -126,35 +125,6 @@ async function refuseToken(database: Database, tokenHash: string): Promise<Refus
     .executeTakeFirst();
   return new Refusal(401, signInFirst, deleted && { members: deleted });
 }
-
-/** In bytes; a registration has less. Thousands of longer ones that never end would fill the memory. */
-const LONGEST_OF_STRANGERS = 16 * 1024;
-
-/** Before a body is read: long ones come from who is signed in, but for what tells of crashes. */
-export const refuseStrangersBodies =
-  (database: Database) =>
-  async (request: FastifyRequest): Promise<void> => {
-    const isLong = Number(request.headers['content-length'] ?? 0) > LONGEST_OF_STRANGERS;
-    if (isLong && !request.routeOptions.config.servesEveryVersion)
-      await requireSession(database, request);
-  };
-
-/** A proxy may send a body on in pieces, without its length: then it is counted as it comes. */
-export const countStrangersBodies =
-  (database: Database) => async (request: FastifyRequest, _: FastifyReply, body: Readable) => {
-    const { headers, routeOptions } = request;
-    if (!headers['transfer-encoding'] || routeOptions.config.servesEveryVersion) return body;
-    if (headers.authorization && (await requireSession(database, request))) return body;
-    let length = 0;
-    const count = new Transform({
-      transform(piece: Buffer, _encoding, done) {
-        length += piece.length;
-        const isLong = length > LONGEST_OF_STRANGERS;
-        done(isLong ? Object.assign(new Error('Too long'), { statusCode: 413 }) : null, piece);
-      },
-    });
-    return body.pipe(count);
-  };
 
 const endsOfTurns = new WeakMap<FastifyRequest, () => void>();
 

@@ -54,11 +54,13 @@ test('a stranger’s long body is refused before it comes', async () => {
 
 test.each([
   { size: 100, status: 422 },
+  // The device's session has ended, and it signs in again.
+  { size: 100, status: 422, headers: { Authorization: 'Bearer ended' } },
   { size: 200_000, status: 413 },
 ])('a stranger’s $size characters without a length are answered by $status', async (sample) => {
   const sent = request(`${server.url}/api/auth/login`, {
     method: 'POST',
-    headers: { 'Content-Type': 'application/json' },
+    headers: { 'Content-Type': 'application/json', ...sample.headers },
   });
   sent.on('error', () => {});
   sent.write('{"email": "jana@example.org", "password": "');
