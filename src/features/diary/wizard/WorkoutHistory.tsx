@@ -63,7 +63,7 @@ export function WorkoutHistory({ activities, onPick, onClose }: Props) {
           <WorkoutRow
             key={workout.id}
             workout={workout}
-            when={`${formatWeekdayDate(workout.startDate)}, ${formatClock(workout.startDate)}`}
+            when={`${formatWeekdayDate(workout.localStart)}, ${formatClock(workout.localStart)}`}
             comparedWith={activities}
             onPress={() => void pick(workout)}
           />

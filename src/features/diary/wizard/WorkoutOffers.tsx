@@ -112,7 +112,7 @@ function Offers({ athlete, day, onPick, onHide, hasHistory }: Props & { athlete:
   const isEmpty = loaded && !loaded.error && workouts.length === 0;
   const pick = (workout: HealthWorkout) => {
     haptics.selection();
-    onPick(enteredFromWorkout(workout, athlete), workout.startDate);
+    onPick(enteredFromWorkout(workout, athlete), workout.localStart);
   };
   return (
     <View style={styles.section}>

@@ -26,9 +26,9 @@ interface Props {
 export function WorkoutRow({ workout, onPress, when, comparedWith = [] }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
-  const { type, startDate, duration, distance, calories } = workout;
+  const { type, localStart, duration, distance, calories } = workout;
   const figures = [
-    when ?? formatClock(startDate),
+    when ?? formatClock(localStart),
     duration > 0 && formatTotalDuration(duration),
     distance && formatWorkoutDistance(distance, 1),
     when && calories && `${calories} kcal`,

@@ -1,10 +1,12 @@
 import type { RecordResult } from 'react-native-health-connect';
+import { addDays } from '@/shared/days';
 import { logger } from '@/shared/logger';
 import { rounded } from '@/shared/rounded';
 import { nameOfExercise, UNNAMED_EXERCISE } from './exerciseNames';
 import { validateExerciseSessions } from './healthRecordGuards';
 import type { HealthServiceAndroid } from './healthService';
 import type { HealthWorkout, HeartRateSample } from './healthStoreTypes';
+import { aheadOfDevice, type ZoneOffset } from './placeClock';
 
 type Session = RecordResult<'ExerciseSession'>;
 
@@ -25,7 +27,7 @@ export class WorkoutReader {
 
   constructor(private readonly store: HealthServiceAndroid) {}
 
-  /** Without heart rate. */
+  /** Those that began between these times by the clock of their place; without heart rate. */
   async read(start: Date, end: Date): Promise<HealthWorkout[]> {
     if (!this.store.client || !(await this.store.initializeSDK())) return [];
     // Whoever looks for workouts is told of a refusal, and may have taken it back since the last import.
@@ -35,9 +37,12 @@ export class WorkoutReader {
       return [];
     }
     try {
-      const records = await this.store.readInParts('ExerciseSession', start, end);
+      const [from, to] = [addDays(start, -1), addDays(end, 1)];
+      const records = await this.store.readInParts('ExerciseSession', from, to);
       const workouts: HealthWorkout[] = [];
       for (const session of validateExerciseSessions({ records })) {
+        const localStart = localStartOf(session);
+        if (localStart < start || localStart > end) continue;
         const workout = await this.workoutOf(session);
         this.pauses.set(workout, this.pausesOf(session));
         workouts.push(workout);
@@ -60,6 +65,7 @@ export class WorkoutReader {
       title,
       startDate: new Date(startTime),
       endDate: new Date(endTime),
+      localStart: localStartOf(session),
       duration: await this.activeMinutes(session),
       distance: await this.figure(
         async () =>
@@ -173,6 +179,12 @@ export class WorkoutReader {
     );
     return active.length === 0 ? workout : { ...workout, ...heartRateOf(active) };
   }
+}
+
+function localStartOf(session: Session): Date {
+  const { startZoneOffset } = session as { startZoneOffset?: ZoneOffset | null };
+  const start = new Date(session.startTime);
+  return new Date(+start + (aheadOfDevice(start, startZoneOffset) ?? 0));
 }
 
 const wholeOf = (value: number | null) => (value === null ? null : Math.round(value));

@@ -12,6 +12,7 @@ import type {
   SleepStageSample,
 } from './healthStoreTypes';
 import { summarizeNight } from './nightSummary';
+import { aheadOfDevice, type ZoneOffset } from './placeClock';
 import { type SampleReader, sampleReaders } from './sampleReaders';
 import { WorkoutReader } from './WorkoutReader';
 
@@ -243,16 +244,6 @@ export class HealthServiceAndroid extends HealthStoreClient {
     logger.debug('[HealthService Android] Date of birth not available in Health Connect');
     return null;
   }
-}
-
-interface ZoneOffset {
-  totalSeconds: number;
-}
-
-/** By so many milliseconds the clock there was ahead of this device's; null where the store doesn't tell. */
-function aheadOfDevice(time: Date, zone: ZoneOffset | null | undefined): number | null {
-  if (typeof zone?.totalSeconds !== 'number') return null;
-  return (zone.totalSeconds + time.getTimezoneOffset() * 60) * 1000;
 }
 
 /** One session of the store. */

@@ -113,10 +113,10 @@ function WorkoutRow({ workout, onPress }: { workout: HealthWorkout; onPress: () 
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
-  const { startDate, duration, distance, calories, sourceName } = workout;
+  const { localStart, duration, distance, calories, sourceName } = workout;
   const name = workoutName(t, workout);
   const figures = [
-    `${formatClock(startDate)} · ${formatTotalDuration(duration)}`,
+    `${formatClock(localStart)} · ${formatTotalDuration(duration)}`,
     distance !== null && formatWorkoutDistance(distance, 1),
     calories !== null && `${calories} kcal`,
   ].filter(Boolean);

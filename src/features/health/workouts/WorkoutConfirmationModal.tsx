@@ -90,7 +90,7 @@ export function WorkoutConfirmationModal(props: Props) {
             {workoutName(t, workout)}
           </Text>
           <Text style={styles.note}>
-            {workout.sourceName} - {formatClock(workout.startDate)}
+            {workout.sourceName} - {formatClock(workout.localStart)}
           </Text>
         </View>
         {alike && (

@@ -56,7 +56,7 @@ export async function getWorkoutHistory(days: number): Promise<HealthWorkout[]> 
 
 /** One of the history, as a day's workouts come. */
 export async function withHeartRate(workout: HealthWorkout): Promise<HealthWorkout> {
-  const { workouts } = await getAvailableWorkoutsWithHR(workout.startDate, [], 1);
+  const { workouts } = await getAvailableWorkoutsWithHR(workout.localStart, [], 1);
   return workouts.find(({ id }) => id === workout.id) ?? workout;
 }
 

@@ -99,7 +99,7 @@ export function convertWorkoutToActivity(
     activity_type: type,
     custom_activity_name:
       workout.title ??
-      `${periodOf(workout.startDate.getHours())} ${ACTIVITY_NAME_LABELS[type] ?? 'Workout'}`,
+      `${periodOf(workout.localStart.getHours())} ${ACTIVITY_NAME_LABELS[type] ?? 'Workout'}`,
     intensity,
     ...measures,
     health_source_id: workout.id,

@@ -64,7 +64,7 @@ export async function queueWorkoutForImport(
       workoutId: workout.id,
       workoutType: workout.type,
       workoutDuration: workout.duration,
-      workoutDate: workout.startDate.toISOString(),
+      workoutDate: workout.localStart.toISOString(),
       entryId,
       athleteId,
       sortOrder,

@@ -18,6 +18,7 @@ const workout = (fields: Partial<HealthWorkout> = {}): HealthWorkout => ({
   title: null,
   startDate: start,
   endDate: new Date(+start + 45 * 60_000),
+  localStart: fields.startDate ?? start,
   duration: 45,
   distance: 10.4,
   calories: null,
