@@ -120,12 +120,13 @@ test("the day's second session is not linked to the first one's entry", async ()
 });
 
 test('a skipped session is linked to the entry of its day only once it is corrected', async () => {
-  const skipped = {
-    planned_session_id: session.id,
-    status: 'skipped',
-    diary_entry_id: null,
-  } as const;
-  await have({ diaryEntries: [morning], planCompletions: [makePlanCompletion(skipped)] });
+  await have({ diaryEntries: [morning] });
+  await open();
+  await press('Skip');
+  await press('Confirm');
+  // It may tell of the day's other session.
+  await waitFor(() => expect(log()).toMatchObject({ status: 'skipped', diary_entry_id: null }));
+  cleanup();
   await open();
   fill('Notes (optional)', 'Tired');
   await press('Confirm');

@@ -85,9 +85,12 @@ export function useSessionLog({ plan, session, onClose, onCreateDiaryEntry }: Se
     isLogged: shown !== null,
     fields,
     change: (changes: Partial<CompletionFields>) => {
-      // One that was skipped by mistake is told of by the same entry as a new log.
-      const isCorrected = !isTrainedStatus(fields.status) && isTrainedStatus(changes.status);
-      const diaryEntryId = fields.diaryEntryId ?? (isCorrected ? nearest : null);
+      let { diaryEntryId } = fields;
+      const wasSkipped = !isTrainedStatus(fields.status);
+      const isSkipped = !isTrainedStatus(changes.status ?? fields.status);
+      // The day's entry tells of what was trained, perhaps in another session.
+      if (wasSkipped && !isSkipped) diaryEntryId ??= nearest;
+      if (!wasSkipped && isSkipped && diaryEntryId === nearest) diaryEntryId = null;
       setFields({ ...fields, diaryEntryId, ...changes });
     },
     entriesOfDay,
