@@ -110,14 +110,21 @@ test('a failed log keeps what was typed, and the next press records it once', as
   expect(await storage.getDiaryEntries()).toMatchObject([{ title: 'Combo', duration_minutes: 90 }]);
 });
 
-test("the day's second session is not linked to the first one's entry", async () => {
-  const other = makePlanCompletion({ planned_session_id: 'other', diary_entry_id: morning.id });
-  await have({ diaryEntries: [morning], planCompletions: [other] });
-  await open();
-  await press('Confirm');
-  await waitFor(() => expect(log()?.diary_entry_id).toBeTruthy());
-  expect(log()!.diary_entry_id).not.toBe(morning.id);
-});
+test.each([
+  { status: 'completed', isLinked: false },
+  { status: 'skipped', isLinked: true },
+] as const)(
+  "the day's second session is linked to the entry of the first, which was $status: $isLinked",
+  async ({ status, isLinked }) => {
+    const link = { planned_session_id: 'other', diary_entry_id: morning.id };
+    const other = makePlanCompletion({ ...link, status });
+    await have({ diaryEntries: [morning], planCompletions: [other] });
+    await open();
+    await press('Confirm');
+    await waitFor(() => expect(log()?.diary_entry_id).toBeTruthy());
+    expect(log()!.diary_entry_id === morning.id).toBe(isLinked);
+  },
+);
 
 test('a skipped session is linked to the entry of its day only once it is corrected', async () => {
   await have({ diaryEntries: [morning] });

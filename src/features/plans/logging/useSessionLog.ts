@@ -90,7 +90,9 @@ export function useSessionLog({ plan, session, onClose, onCreateDiaryEntry }: Se
       const isSkipped = !isTrainedStatus(changes.status ?? fields.status);
       // The day's entry tells of what was trained, perhaps in another session.
       if (wasSkipped && !isSkipped) diaryEntryId ??= nearest;
-      if (!wasSkipped && isSkipped && diaryEntryId === nearest) diaryEntryId = null;
+      if (!wasSkipped && isSkipped && diaryEntryId === nearest) {
+        diaryEntryId = shown?.diary_entry_id ?? null;
+      }
       setFields({ ...fields, diaryEntryId, ...changes });
     },
     entriesOfDay,
@@ -121,12 +123,13 @@ export type SessionLog = ReturnType<typeof useSessionLog>;
 function openLog(state: AppState, plan: TrainingPlan, session: PlannedSession) {
   const shown = state.getCompletionForSession(session.id);
   const date = shown?.completed_date || logDay(plan, session.id);
+  const isTakenByTraining = (entryId: string) =>
+    rowsBy(state.planCompletions, 'diary_entry_id', entryId).some(({ status }) =>
+      isTrainedStatus(status),
+    );
   // An entry that tells of another session is none of this one's.
   const free = rowsBy(state.diaryEntries, 'athlete_id', plan.athlete_id ?? '')
-    .filter(
-      ({ id, entry_date }) =>
-        entry_date === date && rowsBy(state.planCompletions, 'diary_entry_id', id).length === 0,
-    )
+    .filter(({ id, entry_date }) => entry_date === date && !isTakenByTraining(id))
     .map((entry) => ({
       ...entry,
       activities: activitiesOfEntry(state.diaryActivities, entry.id),
