@@ -208,6 +208,21 @@ describe('far from home', () => {
     expect((await found()).sort()).toEqual(recorded.sort());
   });
 
+  test('a VO2max keeps its moment, whichever device reads it, and its day there', async () => {
+    setTimeZone('Africa/Lagos');
+    const time = at(3, 23);
+    const zoneOffset = { id: 'Africa/Lagos', totalSeconds: 3600 };
+    const value = {
+      vo2MillilitersPerMinuteKilogram: 60,
+      metadata: { id: 'v', dataOrigin: 'watch' },
+    };
+    fillHealthStore([{ recordType: 'Vo2Max', time, zoneOffset, ...value }]);
+    const expected = { measured_at: time, health_source_id: `vo2max_${dayKey(3)}` };
+    setTimeZone('America/Phoenix');
+    await run();
+    expect(await storage.getFitnessMetrics()).toMatchObject([expected]);
+  });
+
   // As this device's clock tells them.
   test.each([
     ['Asia/Tokyo', 9, '15:00 23:00'],

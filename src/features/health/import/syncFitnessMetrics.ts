@@ -123,18 +123,20 @@ const valueOfDay: Record<DayMode, (newestFirst: readonly HealthSample[]) => numb
     ),
 };
 
-export const atLocalDate = (sample: HealthSample): HealthSample => ({
+const localDateOf = ({ localDate, date }: HealthSample): Date => localDate ?? date;
+
+export const atLocalDate = ({ localDate, ...sample }: HealthSample): HealthSample => ({
   ...sample,
-  date: sample.localDate ?? sample.date,
+  date: localDate ?? sample.date,
 });
 
-/** One value for each local day. */
+/** One value for each day of the place. The latest keeps its instant, which is the same on all devices. */
 export function aggregateSamplesByDay(
   samples: readonly HealthSample[],
   metricType: string,
   mode: DayMode = 'average',
 ): HealthSample[] {
-  const days = groupBy(samples, ({ date }) => toDateString(date));
+  const days = groupBy(samples, (sample) => toDateString(localDateOf(sample)));
   return [...days].map(([day, ofDay]) => {
     const newestFirst = [...ofDay].sort((a, b) => +b.date - +a.date);
     const newest = newestFirst[0]!;
@@ -142,7 +144,7 @@ export function aggregateSamplesByDay(
       ...newest,
       id: `${metricType}_${day}`,
       value: rounded(valueOfDay[mode](newestFirst), 10),
-      date: mode === 'latest' ? newest.date : noonOf(newest.date),
+      date: mode === 'latest' ? newest.date : noonOf(localDateOf(newest)),
     };
   });
 }
@@ -197,10 +199,9 @@ export async function syncFitnessMetrics(
       // The first day's night begins on the evening before, and elsewhere the day itself may do so.
       const from = addDays(start, -1);
       const read = await readStore(() => metric.read(from, end), metric.setting);
-      const dated = metric.mode ? read.map(atLocalDate) : read;
-      const ofDays = type === 'hrv' ? pickOvernightSamples(dated, nights) : dated;
+      const ofDays = type === 'hrv' ? pickOvernightSamples(read.map(atLocalDate), nights) : read;
       // What began before belongs to a day that is not read whole.
-      const samples = ofDays.filter(({ date }) => date >= start);
+      const samples = ofDays.filter((sample) => localDateOf(sample) >= start);
       const values = metric.mode ? aggregateSamplesByDay(samples, type, metric.mode) : samples;
       const records = values
         .filter(({ value }) => Number.isFinite(value) && value > 0 && metric.isPossible(value))
