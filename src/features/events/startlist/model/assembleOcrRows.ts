@@ -1,6 +1,7 @@
 import { joinWrappedNames, type ReadLine } from './joinWrappedNames';
-import { hasClock, hasTwoEntries, lineReaderFor, withOneClock } from './lineReaderFor';
+import { lineReaderFor } from './lineReaderFor';
 import { bandOcrLines, cleanWords, estimateSkewDegrees, median, type OcrWord } from './ocrLines';
+import { hasClock, hasTwoEntries, withOneClock } from './printedClocks';
 import { type StartListRow, withPage } from './startList';
 import { textByColumns } from './tableColumns';
 import { tablesBeside } from './tablesBeside';

@@ -105,6 +105,11 @@ test.each([
     bibs: ['7', '31', '4'],
   },
   {
+    kind: 'a number at the end, and the start time before the name',
+    lines: ['1 10:00 RIVER Kim 05 M 7', '2 10:01 LAKE Ida 06 W 31', '3 10:02 HILL Eva 06 W 4'],
+    bibs: ['7', '31', '4'],
+  },
+  {
     kind: 'a number that others share',
     lines: ['1 RIVER Kim 05 M 2 10:00', '2 LAKE Ida 06 W 2 10:01', '3 HILL Eva 06 W 2 10:02'],
     bibs: ['1', '2', '3'],

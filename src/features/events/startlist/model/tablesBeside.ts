@@ -1,5 +1,6 @@
-import { hasTwoEntries, lineReaderFor } from './lineReaderFor';
+import { lineReaderFor } from './lineReaderFor';
 import { bandOcrLines, type OcrLine, type OcrWord } from './ocrLines';
+import { hasTwoEntries } from './printedClocks';
 import { columnEdges } from './tableColumns';
 
 type Word = OcrLine['words'][number];

@@ -1,0 +1,84 @@
+import { parseStartClock, startClockText } from '@/features/events/model/startClock';
+import { clockForm, printedClock } from './printedClocks';
+import type { StartListRow } from './startList';
+import { COLUMN_END } from './tableColumns';
+
+const numbers = String.raw`^(?<bib>\d{1,4}) (?:(?<wave>[0-9A-Z]) )?`;
+const start = String.raw`${numbers}(?<name>\D+?) `;
+const clock = `(?<clock>${clockForm})$`;
+const end = `(?: (?:SCM|ZLBA))?(?: (?<nation>[A-Z]{3}))?(?: (?<club>.+?))? ${clock}`;
+
+/** Without a category the nation or the club follows: "SK" is none. */
+const category = String.raw`[JY]?[MW]\d{0,2}|[A-Z]\d{0,2}|[A-Z]{2}\d{1,2}`;
+const withYear = new RegExp(
+  String.raw`${start}(?<year>\d\d)(?: ?(?<category>${category}))?${end}`,
+  'su',
+);
+const withoutYear = new RegExp(String.raw`${start}(?<category>J?[MW]\d{0,2})${end}`, 'su');
+/** A full year parts the name from the club by itself: the category may be missing, or end in "m" or "w". */
+const withFullYear = new RegExp(
+  String.raw`${start}(?<year>(?:19|20)\d\d)(?: (?<category>J?[MW]|[A-Z]{1,2}\d{1,2}[mw]?))?${end}`,
+  'su',
+);
+export const forms = [withYear, withoutYear, withFullYear];
+/** "12 Kim River 10:05:30", as in our own documents, or with a nation behind the whole name. */
+export const plainForms = [
+  new RegExp(String.raw`${numbers}(?<name>\D+? \D+?) (?<nation>[A-Z]{3}) ${clock}`, 'su'),
+  new RegExp(start + clock, 'su'),
+];
+/** Where columns are known, any may stand behind the name. */
+const inColumns = new RegExp(
+  String.raw`^(?<bib>\d{1,4})\s(?:(?<wave>[0-9A-Z])\s)?(?<name>[^\d\t]+)\t(?<behind>.+)\s${clock}`,
+  'su',
+);
+
+/** Null for what is no entry. Only for a line that begins with the bib and ends with the start time. */
+export function parseOcrLine(
+  text: string,
+  referenceYear: number,
+  wanted: readonly RegExp[] = forms,
+): StartListRow | null {
+  const line = text.replaceAll(COLUMN_END, ' ');
+  const parts = wanted.map((form) => form.exec(line)?.groups).find(Boolean);
+  const place = parts ? line.indexOf(parts.name!, parts.bib!.length) : 0;
+  const isWholeName = parts && !text.slice(place, place + parts.name!.length).includes(COLUMN_END);
+  const found = isWholeName ? parts : byColumns(text);
+  if (!found) return null;
+  const printed_start = printedClock(found.clock!);
+  const time = parseStartClock(printed_start);
+  return {
+    bib: found.bib!,
+    wave: found.wave ?? null,
+    name: found.name!.trim(),
+    birth_year: found.year ? fullYear(Number(found.year), referenceYear) : null,
+    category: found.category ?? null,
+    club: found.club?.trim() || null,
+    nation: found.nation ?? null,
+    start_time: time && startClockText(time),
+    printed_start,
+  };
+}
+
+const kindsOfCells = {
+  year: /^(?:19|20)?\d\d$/,
+  nation: /^[A-Z]{3}$/,
+  category: new RegExp(`^(?:${category})$`),
+  club: /\p{L}/u,
+};
+
+/** The parts of a line, each with what its column tells. */
+function byColumns(text: string): Record<string, string | undefined> | null {
+  const { behind, ...parts } = inColumns.exec(text)?.groups ?? {};
+  if (!behind) return null;
+  const cells = behind.split(COLUMN_END);
+  for (const [kind, form] of Object.entries(kindsOfCells)) {
+    const index = cells.findIndex((cell) => form.test(cell));
+    if (index >= 0) parts[kind] = cells.splice(index, 1)[0]!;
+  }
+  return parts;
+}
+
+function fullYear(year: number, referenceYear: number): number {
+  if (year > 99) return year;
+  return year <= referenceYear % 100 ? 2000 + year : 1900 + year;
+}

@@ -1,0 +1,48 @@
+/** Some lists write "10h01:00", tenths, or "+0:30" after the first one. */
+export const clockForm = String.raw`\+?(?:\d{1,2}[:.h]\d\d[:.]\d\d(?:[.,]\d)?|\d{1,2}[:h]\d\d(?:[.,]\d)?)`;
+
+const wholeClock = new RegExp(`^${clockForm}$`);
+const isClock = (word: string): boolean => wholeClock.test(word);
+export const hasClock = (line: string): boolean => line.split(/\s/).some(isClock);
+
+/** "+0:30" and "0:30.5" count from the first start. */
+export const printedClock = (clock: string): string =>
+  clock
+    .replace(/^(\d+[:h]\d\d)[.,]\d$/, '+$1')
+    .replace(/[.,]\d$/, '')
+    .replace(/[.h]/g, ':');
+
+/** Beside "10:05:30" a "17.05.06" is a birth date. */
+const isTimeOfDay = (word: string): boolean =>
+  isClock(word) && /^\d+[:h]/.test(word) && !printedClock(word).startsWith('+');
+
+/** Entries side by side, by their bibs and by the names before or behind each time: which one is whose? */
+export function hasTwoEntries(line: string): boolean {
+  const words = line.split(/\s/);
+  const times = words.flatMap((word, place) => (isTimeOfDay(word) ? place : []));
+  const bibs = words.filter((word) => /^(?!(?:19|20)\d\d)[1-9]\d{0,3}$/.test(word));
+  const named = [-1, ...times].filter((place, index) =>
+    words.slice(place + 1, times[index]).some((word) => /\p{L}{2}/u.test(word)),
+  );
+  return times.length > 1 && bibs.length > 1 && named.length > 1;
+}
+
+/**
+ * The line with its start time alone. Pursuits tell the time behind the first one, too, and others when to zero:
+ * nothing is later than the start.
+ */
+export function withOneClock(line: string): string {
+  const orderOf = (clock: string) => {
+    const printed = printedClock(clock);
+    return [printed.split(':').length, printed.padStart(8, '0')].join(' ');
+  };
+  const words = line.split(/(\s)/);
+  const times = words.filter(isTimeOfDay).map(orderOf).sort();
+  const start = words.findIndex((word) => isTimeOfDay(word) && orderOf(word) === times.at(-1));
+  if (start < 0) return line;
+  return words
+    .map((word, place) => (place === start || !isClock(word) ? word : ''))
+    .join('')
+    .replace(/(\s)\s+/g, '$1')
+    .trim();
+}
