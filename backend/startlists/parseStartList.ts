@@ -4,8 +4,8 @@ import {
   unreadEntries,
 } from '@/features/events/startlist/model/assembleOcrRows';
 import type { ReadLine } from '@/features/events/startlist/model/joinWrappedNames';
-import { hasClock } from '@/features/events/startlist/model/lineReaderFor';
 import { bandOcrLines, median, type OcrWord } from '@/features/events/startlist/model/ocrLines';
+import { hasClock } from '@/features/events/startlist/model/printedClocks';
 import type { ParsedStartList, StartListRow } from '@/features/events/startlist/model/startList';
 import { withTimesOfDay } from '@/features/events/startlist/model/timesOfDay';
 

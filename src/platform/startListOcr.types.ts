@@ -6,6 +6,9 @@ export interface StartListOcr {
   prepare(): void;
   /** Whether it can do without the network. */
   isPrepared(): Promise<boolean>;
-  /** A browser lacks the reader until its files are loaded, which takes a network. */
-  recognize(photoUri: string): Promise<OcrReading | 'missing'>;
+  /**
+   * A browser lacks the reader until its files are loaded, which takes a network. Aborted it rejects there, and leaves
+   * the processor to the next photo.
+   */
+  recognize(photoUri: string, signal?: AbortSignal): Promise<OcrReading | 'missing'>;
 }

@@ -32,7 +32,7 @@ async function keepFiles(): Promise<void> {
   await Promise.all(old.map((file) => kept.delete(file)));
 }
 
-async function recognize(photoUri: string): Promise<OcrReading | 'missing'> {
+async function recognize(photoUri: string, signal?: AbortSignal): Promise<OcrReading | 'missing'> {
   // The copy is of a kind that the reader knows, too, and lies as one sees it.
   const photo = await shrinkPhoto({ uri: photoUri, name: '', type: '' }, legible);
   let reader: Promise<Worker> | undefined;
@@ -40,6 +40,8 @@ async function recognize(photoUri: string): Promise<OcrReading | 'missing'> {
   let isLoaded = false;
   try {
     return await new Promise((resolve, reject) => {
+      signal?.throwIfAborted();
+      signal?.addEventListener('abort', () => reject(signal.reason));
       const fail = (cause: unknown) => {
         if (isLoaded) return reject(cause);
         logger.warn('[StartListOcr] The photo reader could not be loaded:', cause);
@@ -47,6 +49,7 @@ async function recognize(photoUri: string): Promise<OcrReading | 'missing'> {
       };
       const waitOn = () => {
         clearTimeout(limit);
+        if (signal?.aborted) return;
         limit = setTimeout(fail, SILENCE_LIMIT_MS, new Error('The photo reader is silent'));
       };
       waitOn();

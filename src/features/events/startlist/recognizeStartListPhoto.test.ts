@@ -28,3 +28,14 @@ test.each([
   expect(turn.mock.calls.map(([, copy]) => copy.turn)).toEqual(turns);
   turn.mockRestore();
 });
+
+test('a cancelled page is not turned and read again', async () => {
+  const stopping = new AbortController();
+  jest.spyOn(startListOcr, 'recognize').mockImplementation(async () => {
+    stopping.abort();
+    return { words: [] };
+  });
+  const turn = jest.spyOn(picker, 'shrinkPhoto');
+  await expect(recognizeStartListPhoto('photo', 2026, stopping.signal)).rejects.toThrow();
+  expect(turn).not.toHaveBeenCalled();
+});

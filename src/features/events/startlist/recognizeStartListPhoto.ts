@@ -14,13 +14,15 @@ export const isStartListOcrAvailable = (): boolean => isNativeModuleAvailable('S
 export async function recognizeStartListPhoto(
   photoUri: string,
   referenceYear: number,
+  signal?: AbortSignal,
 ): Promise<PhotographedPage> {
-  const page = await readPage(photoUri, referenceYear);
+  const page = await readPage(photoUri, referenceYear, signal);
   if (page.rows.length > 0) return page;
   for (const turn of [90, -90]) {
+    if (signal?.aborted) throw new Error('Cancelled');
     const turned = await shrinkPhoto({ uri: photoUri, name: '', type: '' }, { ...legible, turn });
     try {
-      const found = await readPage(turned.uri, referenceYear);
+      const found = await readPage(turned.uri, referenceYear, signal);
       if (found.rows.length > 0) return found;
     } finally {
       discardPicked(turned.uri);
@@ -29,8 +31,12 @@ export async function recognizeStartListPhoto(
   return page;
 }
 
-async function readPage(photoUri: string, referenceYear: number): Promise<PhotographedPage> {
-  const reading = await startListOcr.recognize(photoUri);
+async function readPage(
+  photoUri: string,
+  referenceYear: number,
+  signal?: AbortSignal,
+): Promise<PhotographedPage> {
+  const reading = await startListOcr.recognize(photoUri, signal);
   if (reading === 'missing') {
     const message = 'Start list photo recognition is not in this build of the app';
     throw Object.assign(new Error(message), { code: 'start_list_ocr_unavailable' });

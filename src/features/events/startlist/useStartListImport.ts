@@ -62,13 +62,20 @@ export function useStartListImport(event: Event) {
 
   const stop = useRef(() => {});
   /** Null when the user cancels: what still comes then is dropped. */
-  function reading<T>(source: 'url' | 'pdf' | 'photo', read: () => Promise<T>): Promise<T | null> {
+  function reading<T>(
+    source: 'url' | 'pdf' | 'photo',
+    read: (signal: AbortSignal) => Promise<T>,
+  ): Promise<T | null> {
     setBusy(source);
     setError(null);
+    const stopping = new AbortController();
     const cancelled = new Promise<null>((resolve) => {
-      stop.current = () => resolve(null);
+      stop.current = () => {
+        resolve(null);
+        stopping.abort();
+      };
     });
-    return Promise.race([read(), cancelled]);
+    return Promise.race([cancelled, read(stopping.signal)]);
   }
 
   const oneAtATime = (step: () => Promise<void>) =>
@@ -144,8 +151,8 @@ export function useStartListImport(event: Event) {
         return showDialog({ title: t('photos.permissionDenied'), message: t(`photos.${photo}`) });
       }
       try {
-        const page = await reading('photo', () =>
-          recognizeStartListPhoto(photo.uri, referenceYearOf(event)),
+        const page = await reading('photo', (signal) =>
+          recognizeStartListPhoto(photo.uri, referenceYearOf(event), signal),
         );
         if (!page) return;
         if (page.rows.length === 0) return tell('errorPhotoEmpty');
