@@ -1,4 +1,3 @@
-import type { AthleteAvailability } from '@/features/health/model/availability';
 import { plannedSessionsOn, selectActivePlan } from '@/features/plans/model/activePlan';
 import type { PlanCompletion } from '@/features/plans/model/planCompletion';
 import type { PlanProgress } from '@/features/plans/model/planProgress';
@@ -11,6 +10,7 @@ import {
 } from '@/features/plans/model/weekCompliance';
 import { planFromServer } from '@/server/sync/wireForms';
 import { addDays, lastNDayKeys, parseDate } from '@/shared/days';
+import { readAbsences } from '../coach/readAbsences';
 import type { Sight } from '../sync/readAsUser';
 import { readRecords } from '../sync/readRecords';
 
@@ -54,19 +54,18 @@ export async function readFollowedPlans(
       ),
     ),
   });
-  const absences = await readRecords<AthleteAvailability>(sight, {
-    type: 'athlete_availability',
-    athleteIds: followed.map(({ id }) => id),
-  });
+  const absences = await readAbsences(
+    sight,
+    followed.map(({ id }) => id),
+  );
   const bySession = new Map(completions.map((each) => [each.planned_session_id, each]));
-  const byAthlete = Map.groupBy(absences, ({ athlete_id }) => athlete_id);
   return new Map(
     followed.map(({ id, plan, plans }) => {
       const own = {
         athleteId: id,
         plans,
         completionFor: (sessionId: string) => bySession.get(sessionId),
-        availabilities: byAthlete.get(id),
+        availabilities: absences.get(id),
       };
       const complianceOn = (wanted: readonly string[]) => computePlanCompliance(own, wanted, today);
       const progressInWeekOf = (day: string) => {

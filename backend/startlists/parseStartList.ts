@@ -1,3 +1,4 @@
+import { parseStartClock, secondsOfStarts } from '@/features/events/model/startClock';
 import {
   isEntry,
   readOcrPage,
@@ -29,11 +30,17 @@ export function parseStartList(
     title,
     race,
     date: lastDayIn(head.map(({ text }) => text).join('\n')),
-    first_start: rows.flatMap(({ start_time }) => start_time ?? []).sort()[0] ?? null,
+    first_start: firstStartOf(rows),
     rows,
     unparsed_lines: lines.length - head.length - entries.length,
     unread: read.flatMap(unreadEntries),
   };
+}
+
+function firstStartOf(rows: readonly StartListRow[]): string | null {
+  const starts = rows.flatMap(({ start_time }) => start_time ?? []);
+  const seconds = secondsOfStarts(starts.map(parseStartClock)).map((each) => each ?? Infinity);
+  return starts[seconds.indexOf(Math.min(...seconds))] ?? null;
 }
 
 /** One or two entries on the last page don't show where its columns end: they go below those of the page before. */

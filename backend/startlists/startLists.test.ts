@@ -176,6 +176,13 @@ test('of a list that counts from 0:00 older apps get no times, and newer ones wh
   });
 });
 
+test('a list over midnight begins before it', async () => {
+  const { send } = await holdEvent();
+  const lines = ['1 HILL Ida 05 W 23:59:00', '2 LAKE Eva 05 W 23:59:30', '3 WOOD Eva 05 W 0:00:00'];
+  const { body } = await send(new Uint8Array(await writePdf(lines.join('\n'))));
+  expect(body.data.first_start).toBe('23:59:00');
+});
+
 const wrong = { errors: { url: [expect.any(String)] } };
 const failed = { code: 'start_list_fetch_failed' };
 
