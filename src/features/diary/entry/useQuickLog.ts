@@ -2,13 +2,13 @@ import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { useStore } from '@/data/store/useStore';
 import { usualVisibility } from '@/features/account/model/user';
-import { toTimeString } from '@/shared/days';
 import { generateId } from '@/shared/ids';
 import { haptics } from '@/ui/haptics';
 import { useDraft } from '@/ui/hooks/useDraft';
 import { useOneAtATime } from '@/ui/hooks/useOneAtATime';
 import type { DiaryActivity } from '../model/diaryActivity';
 import type { EntryType } from '../model/diaryEntry';
+import { momentOn } from '../model/entryWizard';
 import { saveEntry } from '../saveEntry';
 
 interface QuickEntry {
@@ -33,6 +33,8 @@ export function useQuickLog(athleteId: string, day: string) {
   // The same for each attempt to save it, also after the phone has closed the app.
   const [id, setId] = useState(generateId);
   const [entry, setEntry] = useState(emptyQuickEntry);
+  // After midnight the new hour would stand beside the old day.
+  const [time] = useState(() => momentOn(day).entryTime || null);
   const { isBusy: isSaving, run } = useOneAtATime();
   const change = (changes: Partial<QuickEntry>) => setEntry({ ...entry, ...changes });
   const draft = useDraft({
@@ -56,7 +58,7 @@ export function useQuickLog(athleteId: string, day: string) {
         changes: {
           athlete_id: athleteId,
           entry_date: day,
-          entry_time: toTimeString(new Date()),
+          entry_time: time,
           entry_type: entry.entryType,
           content: entry.notes || null,
           visibility: usualVisibility(user),

@@ -60,7 +60,7 @@ export type DiaryWizardAction =
   | { type: 'restore'; state: DiaryWizardState };
 
 /** Nobody can tell when it was on another day: until it is picked, that has no time. */
-function momentOn(entryDate: string, now = new Date()) {
+export function momentOn(entryDate: string, now = new Date()) {
   return { entryDate, entryTime: entryDate === toDateString(now) ? toTimeString(now) : '' };
 }
 
