@@ -105,6 +105,16 @@ export async function removeDraft(place: DraftPlace): Promise<void> {
   for (const listener of listeners) listener();
 }
 
+/** To another day; false when one waits there already. */
+export async function moveDraft(place: DraftPlace, date: string): Promise<boolean> {
+  const target = { ...place, date };
+  const [draft, other] = [await loadDraft(place), await loadDraft(target)];
+  if (!draft || other) return false;
+  await storeDraft(target, draft);
+  await removeDraft(place);
+  return true;
+}
+
 const listeners = new Set<() => void>();
 
 export function onDraftRemoved(listener: () => void): () => void {

@@ -1,6 +1,6 @@
 import { useMemo, useReducer, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { type DraftPlace, loadDraft, storeDraft } from '@/data/drafts';
+import { type DraftPlace, loadDraft, moveDraft, storeDraft } from '@/data/drafts';
 import { useStore } from '@/data/store/useStore';
 import type { SavedOn } from '@/server/serverFirst';
 import { useDraft } from '@/ui/hooks/useDraft';
@@ -64,10 +64,17 @@ export function useDiaryWizard(props: WizardProps) {
     onDiscard: () => void draft.discard(),
   });
   const [openedOn] = useState(date ?? entryDate);
+  const place: DraftPlace = { form: 'wizard', athleteId, date: openedOn };
   const draft = useDraft({
-    place: { form: 'wizard', athleteId, date: openedOn },
+    place,
     content: isDirty ? state : null,
-    restore: (found) => dispatch({ type: 'restore', state: found }),
+    restore: async (found) => {
+      // Whoever begins anew means today: what is half-written for another day waits on the home screen.
+      const isAskedFor = date !== undefined || found.answers.entryDate === openedOn;
+      if (isAskedFor || !(await moveDraft(place, found.answers.entryDate))) {
+        dispatch({ type: 'restore', state: found });
+      }
+    },
   });
   /** The form finds it as its own draft; one that waits there already is not written over. */
   const handOver = async (): Promise<boolean> => {
