@@ -32,10 +32,11 @@ export function DiaryEntryWizard(props: WizardProps) {
   const { t } = useTranslation();
   const colors = useColors();
   const wizard = useDiaryWizard(props);
-  const { state, planned } = wizard;
+  const { state, planned, activities } = wizard;
   const step = currentStep(state);
   const Step = steps[step];
-  const count = state.added.length;
+  const isEntering = step === 'metrics' || step === 'segments';
+  const count = isEntering ? state.added.length : activities.length;
   return (
     <FormModal
       visible
