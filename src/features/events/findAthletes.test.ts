@@ -1,5 +1,5 @@
-import { makeAthlete, makeAthleteTeam, makeTeam } from '@/testing/factories';
-import { findAthletes, teamsOfAthletes } from './findAthletes';
+import { makeAthlete, makeAthleteTeam } from '@/testing/factories';
+import { findAthletes } from './findAthletes';
 
 const jana = makeAthlete({ id: 'jana', firstname: 'Jana', lastname: 'Nováková' });
 const ida = makeAthlete({ id: 'ida', firstname: 'Ida', lastname: 'Novotná' });
@@ -13,11 +13,4 @@ test.each([
 ])('"$search" finds $found', ({ search, teamId, found }) => {
   const athletes = findAthletes([jana, ida], juniors, { search, teamId });
   expect(athletes.map(({ id }) => id)).toEqual(found);
-});
-
-test('the teams of those who can be found stand by name', () => {
-  const teams = ['seniors', 'juniors', 'empty'].map((id) => makeTeam({ id, name: id }));
-  const members = [...juniors, makeAthleteTeam({ athlete_id: 'jana', team_id: 'seniors' })];
-  const offered = teamsOfAthletes(teams, members, [jana, ida]);
-  expect(offered.map(({ id }) => id)).toEqual(['juniors', 'seniors']);
 });

@@ -2,7 +2,6 @@ import { rowsBy } from '@/data/rows';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { searchByName } from '@/features/athletes/model/roster';
 import type { AthleteTeam, Team } from '@/features/teams/model/team';
-import { compareTexts } from '@/shared/compareTexts';
 
 export interface AthleteQuery {
   search: string;
@@ -21,7 +20,7 @@ export function findAthletes(
   return athletes.filter((athlete) => (!members || members.has(athlete.id)) && isFound(athlete));
 }
 
-/** Teams by which the athletes can be narrowed down, by name. */
+/** Teams by which the athletes can be narrowed down. */
 export function teamsOfAthletes(
   teams: readonly Team[],
   athleteTeams: readonly AthleteTeam[],
@@ -31,7 +30,5 @@ export function teamsOfAthletes(
   const filled = new Set(
     athleteTeams.filter((each) => offered.has(each.athlete_id)).map((each) => each.team_id),
   );
-  return teams
-    .filter(({ id }) => filled.has(id))
-    .sort((one, other) => compareTexts(one.name, other.name));
+  return teams.filter(({ id }) => filled.has(id));
 }
