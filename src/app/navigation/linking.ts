@@ -35,6 +35,7 @@ export function openWaitingLink(navigation: NavigationProp<RootRoutes>): void {
 export const linkingConfig: LinkingOptions<RootRoutes> = {
   prefixes: linkPrefixes,
   config: {
+    // Browsers open these without a network only where `scripts/serviceWorker.ts` names their beginning.
     screens: {
       ResetPassword: 'reset-password/:token',
       ShareRedeem: 'share/:token',
