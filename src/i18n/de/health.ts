@@ -48,7 +48,7 @@ export const health = {
     stagesTrendTitle: 'Schlafphasen im Verlauf',
     nightsWithStages_one: '{{count}} Nacht mit Phasen',
     nightsWithStages_other: '{{count}} Nächte mit Phasen',
-    regularityTitle: 'Schlafrhythmus',
+    regularityTitle: 'Schlaf\u00adrhythmus',
     regularity: {
       regular: 'Regelmäßig',
       variable: 'Schwankend',

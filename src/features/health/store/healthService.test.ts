@@ -81,6 +81,11 @@ test.each([
   { of: 'a nap alone', sleeps: [evening], hours: undefined },
   { of: 'an hour after a nap', sleeps: [evening, slept('a', [5, 4], [5, 5])], hours: 1 },
   {
+    of: 'three hours after an afternoon in bed',
+    sleeps: [slept('ill', [4, 12], [4, 17]), slept('a', [5, 3], [5, 6])],
+    hours: 3,
+  },
+  {
     of: 'one app beside another that was never stopped, and one without an end',
     sleeps: [
       slept('endless', [4, 21], [6, 5]),

@@ -182,7 +182,7 @@ export class HealthServiceAndroid extends HealthStoreClient {
     const sleeps = await this.readSleeps(new Date(first), new Date(last));
     return nights.flatMap(({ day, start, end }) => {
       const night = summarizeNight(day, samplesBetween(start, end, sleeps));
-      const isNap = !night || night.totalSleepHours < LONGEST_NAP_HOURS;
+      const isNap = !night || night.totalSleepHours < NAP_HOURS;
       return (isNap ? nightElsewhere(day, sleeps) : null) ?? night ?? [];
     });
   }
@@ -259,7 +259,10 @@ const samplesBetween = (start: Date, end: Date, sleeps: readonly Sleep[]) =>
     .filter((sleep) => sleep.start >= start && sleep.start < end)
     .flatMap((each) => each.samples);
 
-const LONGEST_NAP_HOURS = 4;
+/** A shorter sleep may be a nap. */
+const NAP_HOURS = 2;
+/** So long an afternoon's sleep was a night somewhere else. */
+const NIGHT_HOURS = 5;
 
 /**
  * A night far away falls into the afternoon or evening by this device's clock, where the store doesn't tell the
@@ -271,7 +274,7 @@ function nightElsewhere(day: Date, sleeps: readonly Sleep[]): SleepAnalysis | nu
   for (const noon of [start, end]) noon.setHours(12, 0, 0, 0);
   const unplaced = sleeps.filter(({ isPlaceKnown }) => !isPlaceKnown);
   const night = summarizeNight(day, samplesBetween(start, end, unplaced), +start);
-  return night && night.totalSleepHours >= LONGEST_NAP_HOURS ? night : null;
+  return night && night.totalSleepHours >= NIGHT_HOURS ? night : null;
 }
 
 function nightBefore(day: Date): { start: Date; end: Date } {
