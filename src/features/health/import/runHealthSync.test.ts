@@ -132,6 +132,7 @@ test('later imports read the last month alone, but all of a kind that was off, o
   resetSyncState();
   await run(false);
   expect(firstDay('Steps')).toBe(dayKey(401));
+  expect(firstDay('RestingHeartRate')).toBe(dayKey(31));
   expect(firstDay('SleepSession')).toBe(dayKey(31));
   resetSyncState();
   await runHealthSync('eva', 'jana', false, at(400, 0));

@@ -4,6 +4,7 @@ import { useStore } from '@/data/store/useStore';
 import { syncManager } from '@/server/syncManager';
 import { addDays, toDateString } from '@/shared/days';
 import { logger } from '@/shared/logger';
+import type { MetricType } from '../model/fitnessMetric';
 import type { HealthSettings } from '../model/healthSettings';
 import { healthService } from '../store/healthService';
 import { syncBbtData } from './syncBbtData';
@@ -118,12 +119,13 @@ async function run({ athleteId, userId, force, since, due, isSleepDue }: Run) {
       await storage.updateHealthSettings({ health_connected_at: null });
       throw healthService.readFailure;
     }
-    // Not before: a kind that is refused would have all others read anew.
-    const from = startsOf(settings, done, since);
     const readable = (kinds: readonly string[]) => kinds.filter((kind) => isOn(settings, kind));
     if (due.sleep) {
       const isComplete = await step(isSleepDue ? readable(['sleep']) : [], async () => {
-        const start = isSleepDue ? from.sleep : 2;
+        const start = isSleepDue
+          ? (startOf(settings.last_sleep_sync, done.includes('sleep'), since) ??
+            DEFAULT_SLEEP_DAYS_BACK)
+          : 2;
         outcome.sleepRecords = await syncSleepData(athleteId, userId, start, transaction);
       });
       if (isSleepDue && isComplete) {
@@ -132,9 +134,14 @@ async function run({ athleteId, userId, force, since, due, isSleepDue }: Run) {
       }
     }
     if (due.fitnessMetrics) {
-      const isComplete = await step(readable(metricKinds), async () => {
-        await syncFitnessMetrics(athleteId, userId, from.metrics, transaction);
-      });
+      let isComplete = true;
+      for (const kind of metricKinds) {
+        const start = startOf(settings.last_metrics_check, done.includes(kind), since);
+        const isRead = await step(readable([kind]), async () => {
+          await syncFitnessMetrics(athleteId, userId, start, transaction, [kind]);
+        });
+        isComplete &&= isRead;
+      }
       if (isComplete) {
         markDataTypeSynced('fitnessMetrics');
         await storage.updateHealthSettings({ last_metrics_check: startedAt });
@@ -142,7 +149,8 @@ async function run({ athleteId, userId, force, since, due, isSleepDue }: Run) {
     }
     if (due.bbt) {
       const isComplete = await step(readable(['bbt']), async () => {
-        outcome.bbtRecords = await syncBbtData(athleteId, from.bbt, transaction);
+        const start = startOf(settings.last_metrics_check, done.includes('bbt'), since);
+        outcome.bbtRecords = await syncBbtData(athleteId, start, transaction);
       });
       if (isComplete) markDataTypeSynced('bbt');
     }
@@ -165,7 +173,7 @@ async function run({ athleteId, userId, force, since, due, isSleepDue }: Run) {
   }
 }
 
-const metricKinds = Object.keys(importedMetrics);
+const metricKinds = Object.keys(importedMetrics) as MetricType[];
 
 const kinds: Record<string, { setting: keyof HealthSettings; record: RecordType }> = {
   ...importedMetrics,
@@ -202,20 +210,8 @@ async function noteComplete(
 }
 
 /** What was read completely once needs only the last month: watches hand in late, and days grow. */
-function startsOf(settings: HealthSettings, done: readonly string[], since?: string | null) {
+function startOf(lastRead: string | null, isKnown: boolean, since?: string | null) {
   const monthAgo = (day: string | Date) => addDays(new Date(day), -DEFAULT_SLEEP_DAYS_BACK);
-  const whole = since ? new Date(Math.min(Date.parse(since), +monthAgo(new Date()))) : undefined;
-  const isKnown = (kinds: readonly string[]) =>
-    kinds.every((kind) => done.includes(kind) || !isOn(settings, kind));
-  const { last_sleep_sync, last_metrics_check } = settings;
-  const metricsStart = (kinds: readonly string[]) =>
-    last_metrics_check && isKnown(kinds) ? monthAgo(last_metrics_check) : whole;
-  return {
-    sleep:
-      last_sleep_sync && isKnown(['sleep'])
-        ? monthAgo(last_sleep_sync)
-        : (whole ?? DEFAULT_SLEEP_DAYS_BACK),
-    metrics: metricsStart(metricKinds),
-    bbt: metricsStart(['bbt']),
-  };
+  if (lastRead && isKnown) return monthAgo(lastRead);
+  return since ? new Date(Math.min(Date.parse(since), +monthAgo(new Date()))) : undefined;
 }

@@ -182,6 +182,7 @@ export async function syncFitnessMetrics(
   userId: string,
   since?: Date,
   transaction: HealthSyncTransaction = createSyncTransaction(),
+  types = Object.keys(importedMetrics) as MetricType[],
 ): Promise<[]> {
   if (!athleteId || !userId) {
     logger.warn('[HealthSync] syncFitnessMetrics called with invalid parameters');
@@ -192,7 +193,8 @@ export async function syncFitnessMetrics(
   if (!settings.health_enabled || !(await checkAvailability())) return [];
   const [start, end] = windowFrom(since, 365);
   const nights = rowsBy(await storage.getDailySleeps(), 'athlete_id', athleteId);
-  for (const [type, metric] of Object.entries(importedMetrics) as [MetricType, ImportedMetric][]) {
+  for (const type of types) {
+    const metric: ImportedMetric = importedMetrics[type];
     if (!settings[metric.setting]) continue;
     if (isOver(transaction)) break;
     try {
