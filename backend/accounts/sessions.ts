@@ -62,10 +62,7 @@ export async function openSession(
 ): Promise<string> {
   const token = newToken();
   const ownId = deviceIdOf(request);
-  // Two people on one tablet are two devices: neither has seen what the other one wrote there.
-  const apart = `${ownId}:${userId}`;
-  const isShared = ownId && (await isKnownToOthers(database, userId, ownId));
-  const device_id = isShared ? apart : (ownId ?? randomUUID());
+  const device_id = ownId ? await idAmongDevices(database, userId, ownId) : randomUUID();
   const now = new Date().toISOString();
   await database
     .deleteFrom('sessions')
@@ -88,6 +85,11 @@ export async function openSession(
     .execute();
   if (ownId) await noteDevice(database, userId, ownId);
   return token;
+}
+
+/** Two people on one tablet are two devices: neither has seen what the other one wrote there. */
+async function idAmongDevices(database: Database, userId: string, ownId: string): Promise<string> {
+  return (await isKnownToOthers(database, userId, ownId)) ? `${ownId}:${userId}` : ownId;
 }
 
 /** Refuses with 401 unless the request carries a valid token. */
