@@ -1,17 +1,16 @@
-import { randomUUID } from 'node:crypto';
 import type { Transaction } from 'kysely';
-import { bothTexts, freeTexts } from '@/shared/bothTexts';
-import { isForbidden, type SyncConflict, type SyncReason } from '@/shared/syncConflict';
+import type { SyncConflict, SyncReason } from '@/shared/syncConflict';
 import type { Session } from '../accounts/sessions';
 import type { Tables } from '../database/tables';
-import { limitSent } from '../http/limitSent';
-import { type Access, isTrusted, rootScope } from './access';
+import { type Access, isTrusted } from './access';
+import { applyDelete } from './applyDelete';
+import { applyLost } from './applyLost';
 import type { Turn } from './changeAsUser';
 import { ChangeSet, type Unstamped } from './changeSet';
 import { checkRecords } from './checkRecords';
 import type { Clock } from './clock';
 import { contentsOf, isSameContent } from './contents';
-import { endShare } from './endShare';
+import { copyRecord } from './copyRecord';
 import { findParents } from './findParents';
 import { asFilledIn, joinFields } from './joinFields';
 import { KeptRecords } from './keptRecords';
@@ -20,17 +19,15 @@ import { rulesOf } from './kinds/rulesOf';
 import { leavingItems } from './leavingItems';
 import { limitOwned, mayCopy } from './limitOwned';
 import { loadAccess } from './loadAccess';
-import { copyWithNewIds, withRemovedShots } from './nestedRows';
 import { profilesOfSelf } from './ownProfiles';
 import { placementOf } from './placement';
 import type { KnownAccess } from './readAsUser';
 import { type Item, type RecordKind, recordKinds, rootTypes } from './recordKinds';
 import { recordKey, type StoredRecord } from './records';
-import { restartAfter } from './restarts';
 import { refusalFor } from './rights';
 import { shownTo } from './shownContents';
 import { Touches } from './touches';
-import { asGivenWay, editOfFirst, givesWay, isTakenIn } from './twins';
+import { editOfFirst, givesWay, isTakenIn } from './twins';
 
 export interface PushRequest {
   requestId: string;
@@ -40,7 +37,7 @@ export interface PushRequest {
 }
 
 /** Why a change was not taken, or not all of it. */
-type Refusal = Pick<SyncConflict, 'reason'> & { fields?: readonly string[] };
+export type Refusal = Pick<SyncConflict, 'reason'> & { fields?: readonly string[] };
 
 interface Edit {
   joined: Item;
@@ -58,7 +55,7 @@ export class Push implements PushContext {
   /** Records that became just what the device sent. */
   readonly takenOver = new Map<string, StoredRecord>();
 
-  private hasEndedShare = false;
+  hasEndedShare = false;
 
   /** The user knows what others have changed, and wants this all the same. */
   private hasDecided = false;
@@ -133,7 +130,7 @@ export class Push implements PushContext {
   }
 
   /** Anybody can name an athlete's cycle settings: no answer may tell others whether there are any. */
-  private find({ type, hasAthletesId }: RecordKind, id: string): StoredRecord | undefined {
+  find({ type, hasAthletesId }: RecordKind, id: string): StoredRecord | undefined {
     const stored = this.records.find(type, id);
     if (!stored || !hasAthletesId || this.access.levelOn(stored)) return stored;
     return isTrusted(this.access.level('athlete', id)) ? stored : undefined;
@@ -147,7 +144,7 @@ export class Push implements PushContext {
     const isLost = revision > (this.find(kind, item.id)?.revision ?? 0);
     const refusal =
       !item.deleted && (isLost || isSentAgain)
-        ? await this.applyLost(kind, item, revision, isSentAgain)
+        ? await applyLost(this, kind, item, revision, isSentAgain)
         : await this.apply(kind, item);
     if (refusal) this.refuse(kind, item, refusal, sent.id);
     const isTaken = !refusal && !this.shown.has(recordKey(kind.type, item.id));
@@ -211,7 +208,7 @@ export class Push implements PushContext {
     const isCopied = keepsBoth && stored && !stored.deleted_at && !kind.isOneOnly;
     if (isCopied && !this.isClosed(kind, stored)) {
       if (!(await mayCopy(this.transaction, this.session.userId, stored))) return 'unauthorized';
-      await this.copy(kind, stored);
+      await copyRecord(this, kind, stored);
     }
     this.hasDecided = true;
     // About single fields: others that the device edits are still held against the others' changes.
@@ -220,67 +217,8 @@ export class Push implements PushContext {
     return (item && (await this.apply(kind, item))?.reason) ?? null;
   }
 
-  private async copy(kind: RecordKind, stored: StoredRecord): Promise<void> {
-    const id = randomUUID();
-    const data = copyWithNewIds(this.dataToCopy(stored), { [stored.id]: id });
-    await limitSent(this.transaction, this.session.userId, JSON.stringify(data).length);
-    const copies = new Map([[kind.list, [{ id }]]]);
-    await limitOwned(this.transaction, stored.owner_id, copies, this.records);
-    const scope =
-      stored.scope === rootScope(kind.type, stored.id) ? rootScope(kind.type, id) : stored.scope;
-    const copy = this.records.put({ ...stored, id, scope, data });
-    await rulesOf(kind).follow?.(this, copy, undefined);
-  }
-
-  /** What the user sees of it. No athlete is connected with the copy: nothing would hide her weight from its owner. */
-  private dataToCopy(stored: StoredRecord): StoredRecord['data'] {
-    const data = shownTo(this.access, stored, stored.data);
-    const isPersons =
-      stored.type === 'athlete' && this.access.level('athlete', stored.id) !== 'own';
-    return isPersons ? { ...data, weight: null } : data;
-  }
-
-  /**
-   * A state that the server has lost, see `restarts.ts`, with what was edited in it since (`former`). Over an older one
-   * it counts as a whole.
-   */
-  private async applyLost(
-    kind: RecordKind,
-    sent: Item,
-    revision: number,
-    isSentAgain = false,
-  ): Promise<Refusal | null> {
-    if (sent.shots) sent.shots = withRemovedShots(sent);
-    const { former, ...item } = sent;
-    const isEdited = !former || Object.keys(former).length > 0;
-    const restart = (await restartAfter(this.transaction, revision)) ?? 0;
-    if (!restart && !isSentAgain) return this.apply(kind, sent);
-    const stored = this.find(kind, item.id);
-    const present = stored?.revision ?? 0;
-    // Its owner's device makes it anew, or nobody would know whose it is.
-    const isOthers = item.user_id && item.user_id !== this.session.userId;
-    if (!stored && (restart || isSentAgain) && isOthers) return { reason: 'unauthorized' };
-    // Another device has brought a later one already.
-    if (present > revision && present < restart) return this.apply(kind, sent);
-    const isJoined = present > revision && kind.isSharedByField && !item.shots && !item.weeks;
-    // The device keeps what is in question by it.
-    if (isJoined) sent.former = { ...asFilledIn(item), ...former };
-    const refusal = await this.apply(kind, isJoined ? sent : item);
-    if (isEdited) return refusal;
-    // Who only sees it has nothing to send. What its owner wrote while he still might stays with him.
-    const isOthersInSight =
-      stored && stored.owner_id !== this.session.userId && this.access.levelOn(stored);
-    if (refusal && isForbidden(refusal.reason) && isOthersInSight) {
-      this.shown.add(recordKey(kind.type, item.id));
-      return null;
-    }
-    if (!refusal && restart && present <= revision)
-      this.records.dateBack(kind.type, item.id, revision);
-    return refusal;
-  }
-
-  private async apply(kind: RecordKind, sent: Item): Promise<Refusal | null> {
-    if (sent.deleted) return refusalOf(await this.applyDelete(kind, sent));
+  async apply(kind: RecordKind, sent: Item): Promise<Refusal | null> {
+    if (sent.deleted) return applyDelete(this, kind, sent);
     const { former, ...item } = sent;
     const stored = this.find(kind, item.id);
     if (stored && rulesOf(kind).yields?.(item, stored.data)) {
@@ -308,7 +246,7 @@ export class Push implements PushContext {
       return this.applyEdit(kind, this.joinEdit(kind, twin, { ...item, revision: 0 }, sent.former));
     }
     // What was shot for a deleted session goes on in a new one.
-    if (!stored || stored.deleted_at) return refusalOf(await this.applyUpsert(kind, item));
+    if (!stored || stored.deleted_at) return this.applyUpsert(kind, item);
     if (kind.openFields) return this.applyAroundOthers(kind, item, stored, former);
     return this.applyEdit(kind, former ? this.joinEdit(kind, stored, item, former) : asWhole(item));
   }
@@ -318,8 +256,8 @@ export class Push implements PushContext {
     kind: RecordKind,
     { joined, contested, mayBeContested }: Edit,
   ): Promise<Refusal | null> {
-    const reason = await this.applyUpsert(kind, joined, mayBeContested);
-    if (reason || contested.length === 0) return refusalOf(reason);
+    const refusal = await this.applyUpsert(kind, joined, mayBeContested);
+    if (refusal || contested.length === 0) return refusal;
     // Nobody can decide about a record that has gone out of their sight: the others' values stand.
     const present = this.records.find(kind.type, joined.id)!;
     if (this.access.levelOn(present) === undefined) return null;
@@ -370,13 +308,18 @@ export class Push implements PushContext {
     const changed = openValues(kind, item, isChanged);
     const open = { ...openValues(kind, stored.data), ...changed };
     const isClosed = this.isClosed(kind, stored);
-    // Older apps name open fields alone: what else they send counts as a whole.
-    const isJoined = former && Object.keys(former).some((field) => !isOpen(kind, field));
-    const edit = isJoined ? this.joinEdit(kind, stored, item, former) : asWhole(item);
-    const refusal = isClosed
-      ? refusalOf(refusalFor(kind, this.access, stored, stored))
-      : await this.applyEdit(kind, { ...edit, joined: { ...edit.joined, ...open } });
-    if (refusal) return refusal;
+    if (isClosed) {
+      const reason = refusalFor(kind, this.access, stored, stored);
+      if (reason) return { reason };
+    } else {
+      // Older apps name open fields alone: what else they send counts as a whole.
+      const isJoined = former && Object.keys(former).some((field) => !isOpen(kind, field));
+      const { joined, ...edit } = isJoined
+        ? this.joinEdit(kind, stored, item, former)
+        : asWhole(item);
+      const refusal = await this.applyEdit(kind, { ...edit, joined: { ...joined, ...open } });
+      if (refusal) return refusal;
+    }
     const present = this.records.find(kind.type, item.id)!;
     const hasNews = isClosed && !isSameContent(open, openValues(kind, stored.data));
     const news = hasNews && { ...open, updated_at: this.clock.time };
@@ -418,43 +361,29 @@ export class Push implements PushContext {
     if (reason !== 'consent_required') this.shown.add(recordKey(kind.type, item.id));
   }
 
-  private async applyUpsert(
-    kind: RecordKind,
-    item: Item,
-    mayBeContested = true,
-  ): Promise<SyncReason | null> {
+  async applyUpsert(kind: RecordKind, item: Item, mayBeContested = true): Promise<Refusal | null> {
     const rules = rulesOf(kind);
     const known = this.records.find(kind.type, item.id);
     const stored = known?.deleted_at && rules.beginsAnew ? undefined : known;
     if (stored?.deleted_at) return this.goOnElsewhere(kind, item, stored);
     rules.restoreFields?.(this, item, stored);
     const parents = findParents(this, kind, item, stored);
-    if (typeof parents === 'string') return parents;
+    if (typeof parents === 'string') return { reason: parents };
 
     const owner_id = this.ownerOf(kind, stored);
     const placement = placementOf(kind, item, owner_id, parents, stored);
     // Both where the record is and where the item would put it.
-    const refusal =
+    const reason =
       (stored && refusalFor(kind, this.access, stored, stored)) ||
       refusalFor(kind, this.access, stored, placement) ||
-      rules.refusal?.(parents) ||
-      (!known && !kind.hasAthletesId && this.records.isTaken(item.id, this.session.userId)
-        ? 'unauthorized'
-        : null);
-    if (refusal) return refusal;
+      rules.refusal?.(parents);
+    if (reason) return { reason };
+    const isTaken = !kind.hasAthletesId && this.records.isTaken(item.id, this.session.userId);
+    if (!known && isTaken) return { reason: 'unauthorized' };
     const data = this.newData(kind, item, stored);
-    if (stored && stored.scope === placement.scope) {
-      const fields = [...(kind.openFields ?? []), ...(kind.derivedFields ?? [])];
-      const apart = valuesOf(fields, stored.data);
-      if (isSameContent({ ...data, ...apart }, stored.data)) {
-        // No edit of the rest writes over a change of these alone: the record keeps its revision.
-        const isChanged = !isSameContent(valuesOf(fields, data), apart);
-        if (isChanged) this.records.sendAgain({ ...stored, data });
-        return null;
-      }
-    }
+    if (stored?.scope === placement.scope && this.isUnchanged(kind, stored, data)) return null;
     if (stored && mayBeContested && this.wasChangedElsewhere(stored, item)) {
-      if (!rules.joinEdits?.(data, item, stored)) return 'modified_on_server';
+      if (!rules.joinEdits?.(data, item, stored)) return { reason: 'modified_on_server' };
     }
     const { type } = kind;
     const record: Unstamped = {
@@ -481,19 +410,29 @@ export class Push implements PushContext {
     return null;
   }
 
+  /** Or changed in fields alone over which no edit of the rest writes: then the record keeps its revision. */
+  private isUnchanged(kind: RecordKind, stored: StoredRecord, data: StoredRecord['data']): boolean {
+    const fields = [...(kind.openFields ?? []), ...(kind.derivedFields ?? [])];
+    const apart = valuesOf(fields, stored.data);
+    if (!isSameContent({ ...data, ...apart }, stored.data)) return false;
+    const isAnyChanged = !isSameContent(valuesOf(fields, data), apart);
+    if (isAnyChanged) this.records.sendAgain({ ...stored, data });
+    return true;
+  }
+
   private async goOnElsewhere(
     kind: RecordKind,
     item: Item,
     deleted: StoredRecord,
-  ): Promise<SyncReason | null> {
+  ): Promise<Refusal | null> {
     const next = await rulesOf(kind).goOnElsewhere?.(this, item, deleted);
-    if (!next) return 'deleted';
-    const reason = await this.applyUpsert(kind, next);
+    if (!next) return { reason: 'deleted' };
+    const refusal = await this.applyUpsert(kind, next);
     const data = { ...deleted.data, continued_in: next.id };
     // Else later shots of others would be sent after those of a stranger.
     const mayWrite = !refusalFor(kind, this.access, deleted, deleted);
-    if (!reason && mayWrite) this.records.put({ ...deleted, data });
-    return reason;
+    if (!refusal && mayWrite) this.records.put({ ...deleted, data });
+    return refusal;
   }
 
   /** What a connected athlete changes in the coach's records of her health is hers from then on. */
@@ -523,72 +462,8 @@ export class Push implements PushContext {
     return isImported || this.ownIds.has(athleteId ?? '') ? userId : known;
   }
 
-  private async applyDelete(kind: RecordKind, item: Item): Promise<SyncReason | null> {
-    const stored = this.find(kind, item.id);
-    if (!stored && item.health_source_id) return this.buryUnknown(kind, item);
-    if (!stored || stored.deleted_at) return null;
-    const refusal = this.kept.isAbove(stored)
-      ? 'ignored'
-      : refusalFor(kind, this.access, stored, stored, true);
-    if (refusal === 'ends_share') {
-      await this.applyLastEdit(kind, item, stored);
-      this.hasEndedShare = true;
-      await endShare(this, stored);
-    }
-    const reason =
-      refusal ?? (this.wasChangedElsewhere(stored, item) ? this.conflictOn(stored) : null);
-    if (reason) await this.giveBack(kind, stored);
-    else if (!(await rulesOf(kind).leave?.(this, stored))) {
-      await this.records.bury(item.gave_way ? asGivenWay(stored) : stored);
-    }
-    if (reason === 'ends_share' || reason === 'ignored') return null;
-    if (reason) this.kept.add(stored);
-    return reason;
-  }
-
-  /** An import that was deleted before it was ever sent: no other phone shall bring it. */
-  private async buryUnknown(kind: RecordKind, { deleted, ...item }: Item): Promise<null> {
-    // Corrected or not, it takes no place from what was entered elsewhere.
-    await this.applyUpsert(kind, { ...item, source: 'health_connect' });
-    const record = this.records.find(kind.type, item.id);
-    if (record && !record.deleted_at) await this.records.bury(record);
-    return null;
-  }
-
-  /** Devices send along what the user had changed before. Whoever has left is asked no questions: of two texts both stay. */
-  private async applyLastEdit(
-    kind: RecordKind,
-    { deleted, ...item }: Item,
-    { data }: StoredRecord,
-  ): Promise<void> {
-    const isEdited = Object.keys(contentsOf(item)).some((field) => field !== 'id');
-    if (!isEdited) return;
-    const refusal = await this.apply(kind, { ...data, ...item });
-    const texts = refusal?.fields?.filter((field) => freeTexts.has(field)) ?? [];
-    if (texts.length === 0) return;
-    const present = this.records.find(kind.type, item.id)!;
-    const both = texts.map((field) => [
-      field,
-      bothTexts(String(present.data[field] ?? ''), String(item[field] ?? '')),
-    ]);
-    const { id, revision } = present;
-    await this.apply(kind, { ...present.data, ...Object.fromEntries(both), id, revision });
-  }
-
-  /** Nobody is asked about a version that can't be shown for now. */
-  private conflictOn(stored: StoredRecord): SyncReason {
-    const isPaused = this.access.levelOn(stored) === 'paused';
-    return isPaused ? 'processing_restricted' : 'modified_on_server';
-  }
-
-  /** The device dropped its copy of a record that stays. */
-  private async giveBack(kind: RecordKind, stored: StoredRecord): Promise<void> {
-    const dropped = await rulesOf(kind).giveBack?.(this, stored);
-    for (const { type, id } of [stored, ...(dropped ?? [])]) this.shown.add(recordKey(type, id));
-  }
-
   /** By a change that this device had not seen when it made its own. */
-  private wasChangedElsewhere(stored: StoredRecord, { revision }: Item): boolean {
+  wasChangedElsewhere(stored: StoredRecord, { revision }: Item): boolean {
     if (this.hasDecided) return false;
     const isOwn = stored.device_id === this.session.deviceId;
     if (typeof revision === 'number') {
@@ -619,8 +494,6 @@ const movedTo = (changes: PushRequest['changes'], records: ChangeSet, named: Rea
     .flatMap(({ list, type }) => (changes.get(list) ?? []).map(({ id }) => records.find(type, id)))
     .flatMap((stored) => [stored?.parent_id ?? [], stored?.second_parent_id ?? []].flat())
     .filter((id) => !named.has(id));
-
-const refusalOf = (reason: SyncReason | null): Refusal | null => (reason ? { reason } : null);
 
 const asWhole = (joined: Item): Edit => ({ joined, contested: [], mayBeContested: true });
 

@@ -1,0 +1,47 @@
+import { isForbidden } from '@/shared/syncConflict';
+import { asFilledIn } from './joinFields';
+import { withRemovedShots } from './nestedRows';
+import type { Push, Refusal } from './push';
+import type { Item, RecordKind } from './recordKinds';
+import { recordKey } from './records';
+import { restartAfter } from './restarts';
+
+/**
+ * A state that the server has lost, see `restarts.ts`, with what was edited in it since (`former`). Over an older one
+ * it counts as a whole.
+ */
+export async function applyLost(
+  push: Push,
+  kind: RecordKind,
+  sent: Item,
+  revision: number,
+  isSentAgain = false,
+): Promise<Refusal | null> {
+  if (sent.shots) sent.shots = withRemovedShots(sent);
+  const { former, ...item } = sent;
+  const isEdited = !former || Object.keys(former).length > 0;
+  const restart = (await restartAfter(push.transaction, revision)) ?? 0;
+  if (!restart && !isSentAgain) return push.apply(kind, sent);
+  const stored = push.find(kind, item.id);
+  const present = stored?.revision ?? 0;
+  // Its owner's device makes it anew, or nobody would know whose it is.
+  const isOthers = item.user_id && item.user_id !== push.session.userId;
+  if (!stored && (restart || isSentAgain) && isOthers) return { reason: 'unauthorized' };
+  // Another device has brought a later one already.
+  if (present > revision && present < restart) return push.apply(kind, sent);
+  const isJoined = present > revision && kind.isSharedByField && !item.shots && !item.weeks;
+  // The device keeps what is in question by it.
+  if (isJoined) sent.former = { ...asFilledIn(item), ...former };
+  const refusal = await push.apply(kind, isJoined ? sent : item);
+  if (isEdited) return refusal;
+  // Who only sees it has nothing to send. What its owner wrote while he still might stays with him.
+  const isOthersInSight =
+    stored && stored.owner_id !== push.session.userId && push.access.levelOn(stored);
+  if (refusal && isForbidden(refusal.reason) && isOthersInSight) {
+    push.shown.add(recordKey(kind.type, item.id));
+    return null;
+  }
+  if (!refusal && restart && present <= revision)
+    push.records.dateBack(kind.type, item.id, revision);
+  return refusal;
+}
