@@ -12,16 +12,18 @@ import { dayText } from './dayText';
 interface Props {
   service: EquipmentMaintenance;
   isOfRifle: boolean;
+  /** What it announced has been done. */
+  isSettled: boolean;
   /** Left out for whoever may only look. */
   onPress?: () => void;
 }
 
-export function ServiceRow({ service, isOfRifle, onPress }: Props) {
+export function ServiceRow({ service, isOfRifle, isSettled, onPress }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const today = useToday();
   const { id, service_type, service_date, next_due_date, notes, cost } = service;
-  const isOverdue = isMaintenanceOverdue(service, today);
+  const isOverdue = !isSettled && isMaintenanceOverdue(service, today);
   const price = cost == null ? Number.NaN : Number(cost);
   return (
     <Pressable

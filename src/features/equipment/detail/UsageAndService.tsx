@@ -17,6 +17,7 @@ import {
   daysUntilDue,
   type EquipmentMaintenance,
   isMaintenanceOverdue,
+  isSettled,
   nextDueRecord,
 } from '../model/equipmentMaintenance';
 import { isServiceDue } from '../model/equipmentUsage';
@@ -93,6 +94,7 @@ export function UsageAndService({ item, canEdit }: Props) {
             key={service.id}
             service={service}
             isOfRifle={item.type === 'rifle'}
+            isSettled={isSettled(service, services)}
             onPress={canEdit ? () => setForm({ id: service.id }) : undefined}
           />
         ))}

@@ -11,7 +11,7 @@ import { useSeenState } from '@/ui/hooks/useSeenState';
 import { carriersOf, carrierText } from '../carriers';
 import { askToDeleteEquipment } from '../commands';
 import type { Equipment } from '../model/equipment';
-import { isMaintenanceOverdue } from '../model/equipmentMaintenance';
+import { isMaintenanceOverdue, nextDueRecord } from '../model/equipmentMaintenance';
 import { isServiceDue, lastBarrelService } from '../model/equipmentUsage';
 import { ownUsage } from '../ownUsage';
 import { SwipeableEquipmentRow } from './SwipeableEquipmentRow';
@@ -51,13 +51,14 @@ export const EquipmentRow = memo(function EquipmentRow(props: {
 }) {
   const { item, today, actions } = props;
   const { canEdit, isOverdue, athleteLabel } = useStore(
-    useShallow((state) => ({
-      canEdit: recordAccess(item, state.user?.id).canEdit,
-      isOverdue: rowsBy(state.equipmentMaintenance, 'equipment_id', item.id).some((service) =>
-        isMaintenanceOverdue(service, today),
-      ),
-      athleteLabel: carrierText(carriersOf(state, item.id)),
-    })),
+    useShallow((state) => {
+      const next = nextDueRecord(rowsBy(state.equipmentMaintenance, 'equipment_id', item.id));
+      return {
+        canEdit: recordAccess(item, state.user?.id).canEdit,
+        isOverdue: next !== null && isMaintenanceOverdue(next, today),
+        athleteLabel: carrierText(carriersOf(state, item.id)),
+      };
+    }),
   );
   return (
     <SwipeableEquipmentRow

@@ -19,8 +19,14 @@ test.each([
   ]);
 });
 
-test('the earliest due date counts, whatever was done later', () => {
-  const services = [due(null), due('2026-05-01'), due('2025-05-01')];
-  expect(nextDueRecord(services)).toBe(services[2]);
-  expect(nextDueRecord([due(null)])).toBeNull();
+test('the earliest due date counts, until a later service of that kind was done', () => {
+  const service = (service_type: string, service_date: string, next_due_date: string | null) =>
+    makeEquipmentMaintenance({ service_type, service_date, next_due_date });
+  const cleaning = service('Cleaning', '2026-01-10', '2026-03-01');
+  const trigger = service('Trigger', '2026-02-10', '2026-05-01');
+  expect(nextDueRecord([trigger, cleaning])).toBe(cleaning);
+  expect(nextDueRecord([trigger, cleaning, service('cleaning ', '2026-03-04', null)])).toBe(
+    trigger,
+  );
+  expect(nextDueRecord([service('Cleaning', '2026-03-04', null)])).toBeNull();
 });

@@ -24,13 +24,26 @@ export function daysUntilDue(service: EquipmentMaintenance, today: string): numb
   return due ? daysBetween(today, due) : null;
 }
 
-/** The one that is due first, also when a later service has followed it. */
+const kindOf = ({ service_type }: EquipmentMaintenance) => service_type?.trim().toLowerCase();
+
+/** Whether the service that it announced has been done: a later one of the same kind. */
+export const isSettled = (
+  service: EquipmentMaintenance,
+  services: readonly EquipmentMaintenance[],
+): boolean =>
+  services.some(
+    (each) => each.service_date > service.service_date && kindOf(each) === kindOf(service),
+  );
+
+/** The one whose next service is due first, and not done yet. */
 export function nextDueRecord(
   services: readonly EquipmentMaintenance[],
 ): EquipmentMaintenance | null {
   return services.reduce<EquipmentMaintenance | null>(
     (first, service) =>
-      service.next_due_date && (!first || service.next_due_date < first.next_due_date!)
+      service.next_due_date &&
+      (!first || service.next_due_date < first.next_due_date!) &&
+      !isSettled(service, services)
         ? service
         : first,
     null,
