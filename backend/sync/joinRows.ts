@@ -48,21 +48,19 @@ export function joinRows(
       values.flatMap((edit) => Object.entries(edit)),
       ([field]) => field,
     );
-    const isOld = (field: string) =>
-      (known.get(field) ?? [[field, null]]).some(([, value]) => isSameContent(value, own![field]));
-    if (own && mine) {
-      const changed = { ...own };
-      for (const field of known.keys()) {
-        const isForeign =
-          !unasked.has(field) && !isOld(field) && !isSameContent(mine[field], own[field]);
-        joined.isContested ||= isForeign;
-        if (!isForeign || !keepsContested) changed[field] = mine[field];
-      }
-      joined.changes.push(changed);
-    } else if (own) {
-      const isForeign = Object.keys(own).some((field) => !unasked.has(field) && !isOld(field));
-      joined.isContested ||= isForeign;
-      if (!isForeign || !keepsContested) joined.changes.push({ ...own, deleted: true });
+    if (own) {
+      const isOld = (field: string) =>
+        (known.get(field) ?? [[field, null]]).some(([, value]) => isSameContent(value, own[field]));
+      const isForeign = (field: string) =>
+        !unasked.has(field) && !isOld(field) && !(mine && isSameContent(mine[field], own[field]));
+      const foreign = [...(mine ? known.keys() : Object.keys(own))].filter(isForeign);
+      joined.isContested ||= foreign.length > 0;
+      const left = new Set(keepsContested ? foreign : []);
+      if (mine) {
+        const taken = [...known.keys()].filter((field) => !left.has(field));
+        const values = taken.map((field) => [field, mine[field]]);
+        joined.changes.push({ ...own, ...Object.fromEntries(values) });
+      } else if (left.size === 0) joined.changes.push({ ...own, deleted: true });
     } else if (mine && !(isNew && gone.has(id))) {
       // Removed elsewhere, while here only its place has changed, or what it copies.
       const isEdited = [...known.keys()].some((field) => field !== 'id' && !unasked.has(field));

@@ -64,17 +64,7 @@ export function resolveDeepLinkState(
     return undefined;
   }
   if (first === 'athletes' && second && third === 'connection-request') {
-    if (isValidUuid(second)) {
-      logger.info('[DeepLinking] Connection-request link detected');
-      if (!isAuthenticated) return show('Login');
-      // Only there can a coach answer; whoever asked sees the request among their connections.
-      const isOwner = athletePermissionsIn(useStore.getState(), second).isOwner;
-      return isOwner
-        ? inTab('Athletes', 'AthleteDetail', { athleteId: second, isAsked: true })
-        : inTab('Settings', 'MyConnections');
-    }
-    logger.warn('[DeepLinking] Invalid athlete id in connection-request link');
-    return undefined;
+    return stateOfRequest(second, isAuthenticated);
   }
   try {
     return parse(path);
@@ -82,6 +72,20 @@ export function resolveDeepLinkState(
     logger.error('[DeepLinking] Default parser failed for path', error);
     return undefined;
   }
+}
+
+/** An athlete asks to be connected. */
+function stateOfRequest(athleteId: string, isAuthenticated: boolean): LinkState | undefined {
+  if (!isValidUuid(athleteId)) {
+    logger.warn('[DeepLinking] Invalid athlete id in connection-request link');
+    return undefined;
+  }
+  logger.info('[DeepLinking] Connection-request link detected');
+  if (!isAuthenticated) return show('Login');
+  // Only there can a coach answer; whoever asked sees the request among their connections.
+  return athletePermissionsIn(useStore.getState(), athleteId).isOwner
+    ? inTab('Athletes', 'AthleteDetail', { athleteId, isAsked: true })
+    : inTab('Settings', 'MyConnections');
 }
 
 /** With the tab's own screen below, for the way back. */

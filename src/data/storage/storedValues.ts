@@ -210,18 +210,27 @@ export class StoredValues {
         if (!isYearly) removed.push(key);
         continue;
       }
-      const edits = Array.isArray(old) && Array.isArray(value) ? diffLists(old, value) : null;
-      if (edits?.length === 0) continue;
-      if (Array.isArray(value)) {
-        lists.set(key, changedRows(Array.isArray(old) ? old : [], value, edits));
+      if (!Array.isArray(value)) {
+        if (!isYearly) values.push([key, JSON.stringify(value)]);
+        continue;
       }
+      const edits = Array.isArray(old) ? diffLists(old, value) : null;
+      if (edits?.length === 0) continue;
+      lists.set(key, changedRows(Array.isArray(old) ? old : [], value, edits));
       if (isYearly) continue;
-      const text = edits && this.chunks.logSize(key) !== null ? JSON.stringify(edits) : null;
-      if (text !== null && text.length <= CHUNK_SIZE) log.push([key, text]);
-      else values.push([key, Array.isArray(value) ? value : JSON.stringify(value)]);
+      const text = edits && this.loggedText(key, edits);
+      if (text) log.push([key, text]);
+      else values.push([key, value]);
     }
     const isEmpty = values.length + log.length + removed.length === 0;
     return { write: isEmpty ? null : { values, log, removed }, lists };
+  }
+
+  /** Short edits are appended to a list that is there; null where it has to be written anew. */
+  private loggedText(key: string, edits: readonly ListEdit[]): string | null {
+    if (this.chunks.logSize(key) === null) return null;
+    const text = JSON.stringify(edits);
+    return text.length <= CHUNK_SIZE ? text : null;
   }
 
   private async putBack(

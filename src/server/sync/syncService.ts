@@ -120,16 +120,8 @@ async function performSyncWithRetry(run: SyncRun, options: SyncOptions): Promise
       return await performSync(run, options);
     } catch (error) {
       if (!run.isWanted()) return emptyFailure();
-      if (error instanceof LostByServer) {
-        await takeUpLoss(error.since, run.userId);
-        continue;
-      }
-      const { status, retryAfter = 0 } = isApiError(error) ? error : {};
-      run.retryAfter = retryAfter;
-      if (status === 413 && run.batchSize > 1) {
-        run.batchSize = Math.ceil(run.batchSize / 10);
-        continue;
-      }
+      if (await takeUpAnswer(run, error)) continue;
+      const status = isApiError(error) ? error.status : undefined;
       const isRetryable = status === undefined || status < 400 || status >= 500;
       const log = isRetryable && attempt < maxSyncRetries ? logger.debug : logger.warn;
       log('[SyncService] Sync attempt failed:', attempt + 1, error);
@@ -150,6 +142,19 @@ async function performSyncWithRetry(run: SyncRun, options: SyncOptions): Promise
       await new Promise((resolve) => setTimeout(resolve, delay));
     }
   }
+}
+
+/** Whether the server has said what to send instead: that goes out at once. */
+async function takeUpAnswer(run: SyncRun, error: unknown): Promise<boolean> {
+  if (error instanceof LostByServer) {
+    await takeUpLoss(error.since, run.userId);
+    return true;
+  }
+  const { status, retryAfter = 0 } = isApiError(error) ? error : {};
+  run.retryAfter = retryAfter;
+  const isTooLong = status === 413 && run.batchSize > 1;
+  if (isTooLong) run.batchSize = Math.ceil(run.batchSize / 10);
+  return isTooLong;
 }
 
 /** Silent once the user has signed out: the next one has nothing to do with it. */

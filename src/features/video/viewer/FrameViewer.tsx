@@ -53,7 +53,7 @@ export interface FrameViewerProps extends PictureParts {
 
 /** One clip, frame by frame: it shows and moves what a frame source offers. */
 export function FrameViewer(props: FrameViewerProps) {
-  const { controller, videoWidth = 0, videoHeight = 0, fill = false, showControls = true } = props;
+  const { controller, fill = false, showControls = true } = props;
   const { index, range, trimmedCount, frameCount } = controller;
   const styles = useStyles();
   const insets = useFilmInsets();
@@ -87,10 +87,8 @@ export function FrameViewer(props: FrameViewerProps) {
 
   const play = () => {
     controls.poke();
-    if (!playing) {
-      const start = playbackStartFrame(index, range);
-      if (start !== index) controller.goTo(start);
-    }
+    const start = playing ? index : playbackStartFrame(index, range);
+    if (start !== index) controller.goTo(start);
     setPlaying(!playing);
   };
   const { taps, drags, tierLabel } = useFrameGestures({
@@ -105,8 +103,6 @@ export function FrameViewer(props: FrameViewerProps) {
     onTwoFingerTap: props.onUndo,
   });
 
-  const isSized = videoWidth > 0 && videoHeight > 0;
-  const aspect = isSized ? Math.min(2.5, Math.max(0.5, videoWidth / videoHeight)) : 16 / 9;
   const isWide = fill && isLandscape;
   const accessory = props.bottomAccessory;
   const padding = fill && {
@@ -126,7 +122,7 @@ export function FrameViewer(props: FrameViewerProps) {
         styles.frame,
         styles.held,
         !fill && styles.card,
-        isWhole ? styles.whole : { width: '100%', aspectRatio: aspect },
+        isWhole ? styles.whole : { width: '100%', aspectRatio: aspectOf(props) },
         !fill && !props.drawingActive && scrolling,
       ]}
     >
@@ -185,22 +181,38 @@ export function FrameViewer(props: FrameViewerProps) {
                   />
                 </View>
               </View>
-              {props.trimming && props.onTrimChange && (
-                <TrimFooter
-                  count={trimmedCount}
-                  total={frameCount}
-                  isOnFilm={fill}
-                  onSet={(edge) =>
-                    props.onTrimChange?.(applyTrimEdge(edge, index, props.trimStart, props.trimEnd))
-                  }
-                  onReset={() => props.onTrimChange?.({})}
-                />
-              )}
+              <TrimTools {...props} />
             </View>
           )}
         </View>
       </View>
     </PlaybackContext>
+  );
+}
+
+/** Neither a strip nor a tower, whatever the clip. */
+function aspectOf({ videoWidth = 0, videoHeight = 0 }: FrameViewerProps): number {
+  if (videoWidth <= 0 || videoHeight <= 0) return 16 / 9;
+  return Math.min(2.5, Math.max(0.5, videoWidth / videoHeight));
+}
+
+function TrimTools({
+  controller: { index, trimmedCount, frameCount },
+  fill = false,
+  trimming,
+  trimStart,
+  trimEnd,
+  onTrimChange,
+}: FrameViewerProps) {
+  if (!trimming || !onTrimChange) return null;
+  return (
+    <TrimFooter
+      count={trimmedCount}
+      total={frameCount}
+      isOnFilm={fill}
+      onSet={(edge) => onTrimChange(applyTrimEdge(edge, index, trimStart, trimEnd))}
+      onReset={() => onTrimChange({})}
+    />
   );
 }
 

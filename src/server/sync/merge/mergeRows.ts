@@ -64,6 +64,15 @@ export function mergeRows<Row extends StoredRow>(
     const next = { ...old, ...news, ...stays } as Row;
     if (!old || !isSameRow(old, next)) merged.set(id, next);
   }
+  return { rows: laidOver(stored, merged, storedWith), deletedIds, hasLeftOut };
+}
+
+/** Null stands for a row that has gone. */
+function laidOver<Row extends StoredRow>(
+  stored: readonly Row[],
+  merged: ReadonlyMap<string, Row | null>,
+  storedWith: (id: string) => readonly Row[],
+): readonly Row[] {
   const dropped = new Set<Row>();
   const changed = new Map<Row, Row>();
   const added: Row[] = [];
@@ -74,8 +83,7 @@ export function mergeRows<Row extends StoredRow>(
     else if (row) added.push(row);
     else if (old) dropped.add(old);
   }
-  const rows = appendRows(replaceRows(withoutRows(stored as Row[], dropped), changed), added);
-  return { rows, deletedIds, hasLeftOut };
+  return appendRows(replaceRows(withoutRows(stored as Row[], dropped), changed), added);
 }
 
 const editStamps = ['revision', 'is_dirty', 'synced_at'];
