@@ -138,6 +138,27 @@ describe('when the access to an athlete ends while a coach writes offline', () =
     ]);
   });
 
+  test('a shot that was only corrected does not go out once more with the new ones', async () => {
+    await tablet.storage.addShootingSession(makeShootingSession(), [makeShot({ id: 'sent' })]);
+    await tablet.sync();
+    const [session] = tablet.state.shootingSessions;
+    const { shots } = tablet.state;
+    const late = makeShot({ id: 'late', shot_number: 2, position_x: 33 });
+    await tablet.storage.addShootingSession(
+      session!,
+      [...shots.map((shot) => ({ ...shot, position_x: 60 })), late],
+      { session: session!, shots },
+    );
+    await endShare();
+    await tablet.sync();
+    await shareItem(server, 'athlete', athlete.id, tablet.state.user!, 'edit');
+    await tablet.sync();
+    await tablet.sendRefused(tablet.state.refusedChanges[0]!);
+    await tablet.sync();
+    await owner.sync();
+    expect(owner.state.shots.map((shot) => shot.position_x).sort()).toEqual([33, 50]);
+  });
+
   test('a cycle that another device leaves without its athlete is told of, and not sent for ever', async () => {
     const phone = openDevice(server);
     await phone.signIn(owner.state.user!.email);

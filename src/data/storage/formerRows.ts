@@ -30,6 +30,13 @@ export function formerRows(before: readonly Row[], after: readonly Row[]): Forme
   return [...touched, ...removed];
 }
 
+/** The ids of those that were there before the edits. */
+export function correctedRows(former: readonly unknown[] = []): string[] {
+  const rows = former as readonly FormerRow[];
+  const added = new Set(rows.filter((row) => Object.keys(row).length === 1).map(({ id }) => id));
+  return [...new Set(rows.map(({ id }) => id))].filter((id) => !added.has(id));
+}
+
 /** The way back; of several edits the last one goes first. */
 export function rowsBefore<Item extends Row>(
   after: readonly Item[],

@@ -49,6 +49,8 @@ export interface RefusedChange
   day?: string | null;
   /** Whom and what it was about, by id: a name shows only while the user sees the record. */
   about?: Readonly<Record<string, unknown>>;
+  /** Ids of shots that were only corrected here: the server has them already. */
+  corrected?: readonly string[];
   isRead?: boolean;
 }
 

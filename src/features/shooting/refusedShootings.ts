@@ -22,7 +22,9 @@ interface Bout {
 /** Null for what is no shooting, and while the user may not record there. */
 export function boutOfRefused(state: AppState, refused: RefusedChange): Bout | null {
   const { type, data, about, day, timestamp } = refused;
-  const { shots = [], ...fields } = data as Partial<ShootingSession> & { shots?: Shot[] };
+  const { shots: written = [], ...fields } = data as Partial<ShootingSession> & { shots?: Shot[] };
+  // Once more in a new bout, they would count twice.
+  const shots = written.filter(({ id }) => !refused.corrected?.includes(id));
   if (type !== 'shooting_session' || (shots.length === 0 && !fields.dry_fire_results)) return null;
   return boutOf(state, { session_date: day ?? timestamp.slice(0, 10), ...about, ...fields }, shots);
 }

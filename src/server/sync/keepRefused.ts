@@ -1,6 +1,7 @@
 import { recordDay } from '@/data/recordDay';
 import { rowsBy } from '@/data/rows';
 import type { Draft } from '@/data/storage/draft';
+import { correctedRows } from '@/data/storage/formerRows';
 import { STORAGE_KEYS } from '@/data/storage/keys';
 import {
   changeKey,
@@ -54,7 +55,9 @@ export async function keepRefused(
     const about = Object.fromEntries(
       Object.entries(record).filter(([field, value]) => value && isAbout.test(field)),
     );
-    return [{ type, action, id, data, timestamp, reason, day, about }];
+    const corrected = isLost ? [] : correctedRows(change.former?.shots);
+    const isCorrected = corrected.length > 0 && { corrected };
+    return [{ type, action, id, data, timestamp, reason, day, about, ...isCorrected }];
   });
   if (kept.length > 0) draft.set(key, [...archive, ...kept].slice(-MAX_STORED_CHANGE_COPIES));
 }
