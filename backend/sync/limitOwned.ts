@@ -4,6 +4,7 @@ import { countRequest } from '../http/limitRequests';
 import { Refusal, type Texts } from '../http/refusal';
 import { invalidInput, tooManyKept } from '../http/validation';
 import type { ChangeSet } from './changeSet';
+import { contentsOf } from './contents';
 import { type Item, recordKinds, rootTypes } from './recordKinds';
 import { bytesOfAll, type StoredRecord } from './records';
 
@@ -23,7 +24,7 @@ export const ownedLimit = {
 };
 const SHORT = 4000;
 
-const lengthOf = (item: Item) => JSON.stringify(item).length;
+const lengthOf = (contents: object) => JSON.stringify(contents).length;
 
 /** Names each item that is too many, as devices expect it: they set these aside. */
 export async function limitOwned(
@@ -37,7 +38,10 @@ export async function limitOwned(
     if (!rootTypes.has(type)) continue;
     const kept = [...(changes.get(list) ?? []).entries()].filter(([, item]) => !item.deleted);
     const fresh = kept.filter(([, item]) => !records.find(type, item.id));
-    const long = kept.filter(([, item]) => lengthOf(item) > SHORT);
+    // Who has reached the limit can still edit what is there, and shorten it.
+    const addedBy = (item: Item) =>
+      lengthOf(contentsOf(item)) - lengthOf(records.find(type, item.id)?.data ?? {});
+    const long = kept.filter(([, item]) => lengthOf(item) > SHORT && addedBy(item) > 0);
     if (fresh.length + long.length === 0) continue;
     const { count, bytes } = await transaction
       .selectFrom('records')
@@ -49,7 +53,7 @@ export async function limitOwned(
     for (const [index] of fresh.slice(room)) errors[`changes.${list}.${index}.id`] = [tooManyKept];
     let length = Number(bytes);
     for (const [index, item] of long) {
-      length += lengthOf(item);
+      length += addedBy(item);
       if (length > ownedLimit.text) errors[`changes.${list}.${index}.id`] = [tooManyKept];
     }
   }

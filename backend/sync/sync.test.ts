@@ -367,10 +367,18 @@ describe.each(engines)('on %s', (engine) => {
     ownedLimit.text = 150_000;
     const long = () => newAthlete({ firstname: 'Eva', lastname: '', notes: 'x'.repeat(90_000) });
     const athletes = [long(), long(), newAthlete({ firstname: 'Ida', lastname: '' })];
-    const { body } = await phone
-      .call('POST /sync', { request_id: 'long', changes: withRequiredFields({ athletes }) })
-      .finally(() => Object.assign(ownedLimit, usual));
-    expect(Object.keys(body.errors)).toEqual(['changes.athletes.1.id']);
+    const send = async (rows: typeof athletes) => {
+      const changes = withRequiredFields({ athletes: rows });
+      return (await phone.call('POST /sync', { request_id: randomUUID(), changes })).body;
+    };
+    try {
+      expect(Object.keys((await send(athletes)).errors)).toEqual(['changes.athletes.1.id']);
+      await send([athletes[0]!]);
+      const edit = { ...athletes[0]!, notes: 'y'.repeat(80_000), former: { notes: ['x'] } };
+      expect((await send([edit])).errors).toBeUndefined();
+    } finally {
+      Object.assign(ownedLimit, usual);
+    }
   });
 
   test('a session that goes to another athlete leaves the diary of the former one', async () => {
