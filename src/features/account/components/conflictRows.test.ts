@@ -98,6 +98,10 @@ test('a record that one side has deleted shows what the other has written', () =
     'Team Name:  | Juniors',
     'Description:  | U20',
   ]);
+  const rest = { activity_type: 'rest', sort_order: 1 };
+  expect(rowsOf('diary_activity', { id: 'a', deleted: true }, rest)).toEqual([
+    'Activity Type:  | Rest',
+  ]);
 });
 
 test('unknown fields, codes and values are shown as they are, and never as their storage form', () => {

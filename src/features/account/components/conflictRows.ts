@@ -35,13 +35,17 @@ export function conflictRows(conflict: SyncConflict, context: TextContext): Conf
 function contestedFields({ type, fields, local = {}, server }: SyncConflict): string[] {
   if (fields) return fields;
   // Deleted there: what was written here is at stake.
-  if (!server || server.deleted_at) {
-    return Object.keys(writtenHere({ type, action: 'update', data: local }));
-  }
+  if (!server || server.deleted_at) return wholeOf(type, local);
   // Deleted here: the same of what stands there.
-  if (local.deleted) return Object.keys(writtenHere({ type, action: 'update', data: server }));
+  if (local.deleted) return wholeOf(type, server);
   return differingFields(type, local, server);
 }
+
+/** But its place among others, which says nothing by itself. */
+const wholeOf = (type: string, data: Row) =>
+  Object.keys(writtenHere({ type, action: 'update', data })).filter(
+    (name) => name !== 'sort_order',
+  );
 
 /** Of a field that holds several values, like an item's details, only those that differ. */
 function withoutCommon(field: string, record: Row, other: Row): Row {
