@@ -1,3 +1,4 @@
+import { waitingEntries } from '@/data/drafts';
 import type { PendingChange } from '@/data/storage/pendingChange';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
@@ -18,7 +19,10 @@ const ONLY_ATTEMPT_MS = 5000;
 export async function askToSignOut(): Promise<void> {
   const { t } = i18n;
   const { isOnline, refusedChanges } = useStore.getState();
-  const prompt = buildLogoutPrompt(await readUnsent(), isOnline, t, refusedChanges.length);
+  const prompt = buildLogoutPrompt(await readUnsent(), isOnline, t, {
+    refusedCount: refusedChanges.length,
+    hasDrafts: (await waitingEntries()).length > 0,
+  });
   const { title, message, warning, offerSyncFirst } = prompt;
   const isLossFound = isOnline ? takeUpNewLoss() : null;
   const signOut = async () => {

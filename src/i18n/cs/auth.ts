@@ -48,6 +48,7 @@ export const auth = {
     'Odhlášením se smažou data v tomto zařízení. Na server se ještě nedostaly {{count}} změny:',
   logoutWithPendingMessage_other:
     'Odhlášením se smažou data v tomto zařízení. Na server se ještě nedostalo {{count}} změn:',
+  logoutWithDrafts: 'Přijdete o rozepsané záznamy v deníku.',
   logoutSyncFirst: 'Synchronizovat a odhlásit se',
   logoutAnyway: 'Odhlásit se a změny zahodit',
   loginOverPendingMessage_one:

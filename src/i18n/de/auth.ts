@@ -45,6 +45,7 @@ export const auth = {
     'Beim Abmelden werden die Daten auf diesem Gerät gelöscht. 1 Änderung ist noch nicht auf dem Server:',
   logoutWithPendingMessage_other:
     'Beim Abmelden werden die Daten auf diesem Gerät gelöscht. {{count}} Änderungen sind noch nicht auf dem Server:',
+  logoutWithDrafts: 'Angefangene Tagebucheinträge gehen verloren.',
   logoutSyncFirst: 'Synchronisieren und abmelden',
   logoutAnyway: 'Abmelden und verwerfen',
   loginOverPendingMessage_one:

@@ -45,6 +45,7 @@ export const auth = {
     'Logging out deletes the data on this device. 1 change has not reached the server yet:',
   logoutWithPendingMessage_other:
     'Logging out deletes the data on this device. {{count}} changes have not reached the server yet:',
+  logoutWithDrafts: 'Diary entries that you have begun and not saved will be lost.',
   logoutSyncFirst: 'Sync, then log out',
   logoutAnyway: 'Log out and discard',
   loginOverPendingMessage_one:

@@ -50,6 +50,7 @@ export const auth = {
     'La déconnexion efface les données de cet appareil. {{count}} de modifications ne sont pas encore sur le serveur :',
   logoutWithPendingMessage_other:
     'La déconnexion efface les données de cet appareil. {{count}} modifications ne sont pas encore sur le serveur :',
+  logoutWithDrafts: 'Les entrées du journal commencées et non enregistrées seront perdues.',
   logoutSyncFirst: 'Synchroniser et se déconnecter',
   logoutAnyway: 'Se déconnecter et tout abandonner',
   loginOverPendingMessage_one:

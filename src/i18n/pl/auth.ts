@@ -51,6 +51,7 @@ export const auth = {
     'Wylogowanie usuwa dane z tego urządzenia. Na serwer nie dotarło jeszcze {{count}} zmian:',
   logoutWithPendingMessage_other:
     'Wylogowanie usuwa dane z tego urządzenia. Na serwer nie dotarło jeszcze {{count}} zmiany:',
+  logoutWithDrafts: 'Rozpoczęte i niezapisane wpisy w dzienniku przepadną.',
   logoutSyncFirst: 'Synchronizuj i wyloguj się',
   logoutAnyway: 'Wyloguj się i odrzuć zmiany',
   loginOverPendingMessage_one:

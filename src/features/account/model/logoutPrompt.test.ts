@@ -36,10 +36,21 @@ Zeroing: 1`,
 });
 
 test('refused texts are warned of, and to synchronise first would not help them', () => {
-  const alone = buildLogoutPrompt([], true, i18n.t, 2);
+  const alone = buildLogoutPrompt([], true, i18n.t, { refusedCount: 2 });
   expect(alone).toMatchObject({ warning: true, offerSyncFirst: false });
   expect(alone.message).toMatch(/^2 texts that the server did not accept/);
-  expect(buildLogoutPrompt(changes('event'), true, i18n.t, 1).message).toMatch(
+  expect(buildLogoutPrompt(changes('event'), true, i18n.t, { refusedCount: 1 }).message).toMatch(
     /Events: 1\n\n1 text that/,
   );
+});
+
+test('a half-written diary entry is warned of, whatever else is lost', () => {
+  const hasDrafts = true;
+  expect(buildLogoutPrompt([], true, i18n.t, { hasDrafts })).toMatchObject({
+    warning: true,
+    offerSyncFirst: false,
+    message: expect.stringMatching(/^Diary entries that you have begun/),
+  });
+  const { message } = buildLogoutPrompt(changes('event'), true, i18n.t, { hasDrafts });
+  expect(message).toMatch(/Events: 1\n\nDiary entries that you have begun/);
 });

@@ -71,21 +71,24 @@ export interface LogoutPrompt {
 }
 
 /**
- * Signing out empties the device. Null stands for a queue that could not be read; the refused texts are
- * nowhere else.
+ * Signing out empties the device. Null stands for a queue that could not be read; refused texts and begun
+ * entries are nowhere else.
  */
 export function buildLogoutPrompt(
   changes: readonly QueuedChange[] | null,
   offerSyncFirst: boolean,
   t: TFunction,
-  refusedCount = 0,
+  { refusedCount = 0, hasDrafts = false } = {},
 ): LogoutPrompt {
-  const refused = refusedCount > 0 && t('records.refusedAtSignOut', { count: refusedCount });
+  const lost = [
+    refusedCount > 0 && t('records.refusedAtSignOut', { count: refusedCount }),
+    hasDrafts && t('auth.logoutWithDrafts'),
+  ].filter(Boolean);
   if (changes?.length === 0) {
     return {
       title: t('auth.logout'),
-      message: refused || t('auth.logoutConfirm'),
-      warning: Boolean(refused),
+      message: lost.join('\n\n') || t('auth.logoutConfirm'),
+      warning: lost.length > 0,
       offerSyncFirst: false,
       pendingCount: 0,
     };
@@ -96,7 +99,7 @@ export function buildLogoutPrompt(
     : [t('auth.logoutQueueUnknownMessage')];
   return {
     title: t('auth.logoutWithPendingTitle'),
-    message: [...unsent, refused].filter(Boolean).join('\n\n'),
+    message: [...unsent, ...lost].join('\n\n'),
     warning: true,
     offerSyncFirst,
     pendingCount: count,
