@@ -280,6 +280,26 @@ describe.each(engines)('on %s', (engine) => {
     expect(found).toMatchObject({ content: 'Tired.' });
   });
 
+  test('while a question waits, what the server had taken of the same record comes back, too', async () => {
+    address.url = first.url;
+    const jana = await createUser(first, 'Jana');
+    const [phone, tablet] = [await open(jana), await open(jana)];
+    const eva = makeAthlete(newRow());
+    await phone.storage.addAthlete(eva);
+    for (const device of [phone, tablet]) await device.sync();
+    const copy = await database.copy();
+    await edit(tablet, eva, { notes: 'from the tablet' });
+    // Asked about the notes alone: the height is taken.
+    expect(
+      (await edit(phone, eva, { notes: 'from the phone', height: 171 })).conflicts,
+    ).toHaveLength(1);
+
+    address.url = (await database.startServer(copy)).url;
+    await phone.sync();
+    const later = await open(jana);
+    expect(later.state.athletes.find(({ id }) => id === eva.id)).toMatchObject({ height: 171 });
+  });
+
   test('a shooting that waits for its athlete to be shared again gets its event back', async () => {
     address.url = first.url;
     const [jana, petr] = [await createUser(first, 'Jana'), await createUser(first, 'Petr')];

@@ -19,6 +19,10 @@ export interface LostSince {
 /** By then others' devices have sent what the server has lost, and people have shared it again. */
 const RECOVERY_MS = 7 * 24 * 60 * 60 * 1000;
 
+/** The user has yet to decide about some fields. What the server had taken of the others it may have lost. */
+const isPartlyTaken = ({ keptFor, former }: PendingChange) =>
+  keptFor === 'modified_on_server' && former !== undefined;
+
 /** For a server that has lost its disk, and goes on from an older copy of its database. */
 export function lostRecords(core: StorageCore) {
   /** Null unless the server has ever lost something. */
@@ -43,13 +47,22 @@ export function lostRecords(core: StorageCore) {
         draft.setRows('equipment', changed);
       });
       await core.lock.withLock(async () => {
-        const queue = (await core.readQueue()).map((change) =>
-          Number(change.data.revision) > revision ? { ...change, isSentAgain: true } : change,
-        );
-        const queued = new Set(queue.map(changeKey));
+        const edits = await core.readQueue();
+        const queued = new Set(edits.map(changeKey));
         const isLost = ({ synced_at, deleted_at }: Partial<SyncedRecord>) =>
           Boolean(synced_at && synced_at > time && !deleted_at);
-        const found = await recordsAsChanges(core, isLost, queued, core.nextStamp(queue));
+        const asked = new Set(edits.filter(isPartlyTaken).map(({ id }) => id));
+        const isWanted = (row: Partial<SyncedRecord> & { id?: string }) =>
+          isLost(row) || asked.has(row.id ?? '');
+        const found = await recordsAsChanges(core, isWanted, queued, core.nextStamp(edits));
+        const present = new Map(found.map((change) => [changeKey(change), change.data]));
+        const queue = edits.map((change) => {
+          const data = isPartlyTaken(change) && present.get(changeKey(change));
+          if (data) return { ...change, data, isSentAgain: true };
+          return Number(change.data.revision) > revision
+            ? { ...change, isSentAgain: true }
+            : change;
+        });
         const lost = found
           .filter((change) => !queued.has(changeKey(change)))
           .map((change) => ({ ...change, former: {}, isSentAgain: true }));

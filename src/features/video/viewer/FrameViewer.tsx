@@ -64,7 +64,8 @@ export function FrameViewer(props: FrameViewerProps) {
   const controls = useAutoHideControls();
   const isActive = useScreenActive();
   const canPlay = trimmedCount > 1;
-  if (playing && !(canPlay && isActive)) setPlaying(false);
+  const mayPlay = canPlay && isActive;
+  if (playing && !mayPlay) setPlaying(false);
   const stop = () => setPlaying(false);
 
   const isChromeShown = !playing || controls.visible;
