@@ -63,7 +63,7 @@ export const sync = {
     '{{date}}: sportovce už nevidíte. Rány se neodeslaly, najdete je ale v nastavení.',
   refusedShotsAgain:
     '{{name}}, {{date}}: znovu tu máte právo zapisovat. Rány můžete odeslat jako novou položku.',
-  mayBeSentAgain: 'Znovu tu máte právo zapisovat. Rány můžete odeslat jako novou položku.',
+  mayBeSentAgain: 'Máte tu právo zapisovat. Rány můžete odeslat jako novou položku.',
   sendShots: 'Odeslat rány',
   syncNow: 'Synchronizovat',
   retrySync: 'Zkusit synchronizaci znovu',

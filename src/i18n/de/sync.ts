@@ -60,7 +60,7 @@ export const sync = {
   refusedShotsAgain:
     '{{name}}, {{date}}: Sie dürfen hier wieder aufzeichnen. Die Schüsse können als neue Schießeinlage gesendet werden.',
   mayBeSentAgain:
-    'Sie dürfen hier wieder aufzeichnen. Die Schüsse können als neue Schießeinlage gesendet werden.',
+    'Sie dürfen hier aufzeichnen. Die Schüsse können als neue Schießeinlage gesendet werden.',
   sendShots: 'Schüsse senden',
   syncNow: 'Jetzt synchronisieren',
   retrySync: 'Erneut synchronisieren',

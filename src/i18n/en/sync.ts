@@ -55,7 +55,7 @@ export const sync = {
     '{{date}}: you no longer see the athlete. The shots were not sent, but you can still read them in the settings.',
   refusedShotsAgain:
     '{{name}}, {{date}}: you may record here again. The shots can be sent as a new bout.',
-  mayBeSentAgain: 'You may record here again. The shots can be sent as a new bout.',
+  mayBeSentAgain: 'You may record here. The shots can be sent as a new bout.',
   sendShots: 'Send shots',
   syncNow: 'Sync Now',
   retrySync: 'Retry sync',

@@ -65,7 +65,7 @@ export const sync = {
   refusedShotsAgain:
     '{{name}}, {{date}} : vous pouvez de nouveau enregistrer ici. Les balles peuvent être envoyées comme un nouveau tir.',
   mayBeSentAgain:
-    'Vous pouvez de nouveau enregistrer ici. Les balles peuvent être envoyées comme un nouveau tir.',
+    'Vous pouvez enregistrer ici. Les balles peuvent être envoyées comme un nouveau tir.',
   sendShots: 'Envoyer les balles',
   syncNow: 'Synchroniser',
   retrySync: 'Relancer la synchronisation',

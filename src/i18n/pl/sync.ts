@@ -71,7 +71,7 @@ export const sync = {
     '{{date}}: zawodnik nie jest już widoczny. Strzały nie zostały wysłane, ale są nadal dostępne w ustawieniach.',
   refusedShotsAgain:
     '{{name}}, {{date}}: masz tu znowu prawo zapisu. Strzały można wysłać jako nową serię.',
-  mayBeSentAgain: 'Masz tu znowu prawo zapisu. Strzały można wysłać jako nową serię.',
+  mayBeSentAgain: 'Masz tu prawo zapisu. Strzały można wysłać jako nową serię.',
   sendShots: 'Wyślij strzały',
   syncNow: 'Synchronizuj teraz',
   retrySync: 'Ponów synchronizację',
