@@ -106,12 +106,6 @@ export function FrameViewer(props: FrameViewerProps) {
 
   const isWide = fill && isLandscape;
   const accessory = props.bottomAccessory;
-  const padding = fill && {
-    paddingTop: insets.top + HEADER_HEIGHT,
-    paddingRight: insets.right,
-    paddingBottom: insets.bottom,
-    paddingLeft: insets.left,
-  };
   const isWhole = fill || props.arrangeFrame !== undefined;
   const frame = (
     <View
@@ -141,7 +135,7 @@ export function FrameViewer(props: FrameViewerProps) {
         {/* Hidden controls let touches through, and these bring them back. */}
         <View
           {...(fill && showControls && taps)}
-          style={[isWhole && styles.whole, fill && styles.held, padding]}
+          style={[isWhole && styles.whole, fill && [styles.held, besideBars(insets)]]}
         >
           {props.label && <Text style={styles.label}>{props.label}</Text>}
           <View style={[isWhole && styles.whole, isWide && styles.row]}>
@@ -190,6 +184,13 @@ export function FrameViewer(props: FrameViewerProps) {
     </PlaybackContext>
   );
 }
+
+const besideBars = (insets: ReturnType<typeof useFilmInsets>) => ({
+  paddingTop: insets.top + HEADER_HEIGHT,
+  paddingRight: insets.right,
+  paddingBottom: insets.bottom,
+  paddingLeft: insets.left,
+});
 
 /** Neither a strip nor a tower, whatever the clip. */
 function aspectOf({ videoWidth = 0, videoHeight = 0 }: FrameViewerProps): number {
