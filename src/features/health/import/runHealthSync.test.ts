@@ -160,6 +160,30 @@ test('a night of the window’s first day keeps its samples from before midnight
   expect(await values()).toEqual([75, 75]);
 });
 
+test('a value that nobody can have spoils no day', async () => {
+  const record = (recordType: string, dataOrigin: string, hour: number, fields: object) => ({
+    ...{ recordType, time: at(3, hour), startTime: at(3, hour), endTime: at(3, hour + 1) },
+    ...fields,
+    metadata: { id: `${recordType}${hour}`, dataOrigin },
+  });
+  fillHealthStore([
+    record('OxygenSaturation', 'watch', 1, { percentage: 97 }),
+    record('OxygenSaturation', 'watch', 2, { percentage: 96 }),
+    record('OxygenSaturation', 'watch', 3, { percentage: 0 }),
+    record('Steps', 'watch', 9, { count: 8000 }),
+    record('Steps', 'phone', 10, { count: 900_000 }),
+    record('ActiveCaloriesBurned', 'watch', 9, { energy: { inKilocalories: 0.6 } }),
+    record('ActiveCaloriesBurned', 'watch', 10, { energy: { inKilocalories: 0.8 } }),
+  ]);
+  await run();
+  const values = await storage.getFitnessMetrics();
+  expect(values.map(({ metric_type, value }) => `${metric_type} ${value}`).sort()).toEqual([
+    'active_energy 1.4',
+    'spo2 96.5',
+    'steps 8000',
+  ]);
+});
+
 describe('far from home', () => {
   afterEach(() => setTimeZone(undefined));
 

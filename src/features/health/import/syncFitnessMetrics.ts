@@ -200,7 +200,11 @@ export async function syncFitnessMetrics(
     try {
       // The first day's night begins on the evening before, and elsewhere the day itself may do so.
       const from = addDays(start, -1);
-      const read = await readStore(() => metric.read(from, end), metric.setting);
+      const all = await readStore(() => metric.read(from, end), metric.setting);
+      // A sensor that lost the skin notes a 0, which would spoil its day. The parts of a sum may be small.
+      const isUsable = ({ value }: HealthSample) =>
+        metric.isPossible(value) || (metric.mode === 'sum' && value < 1);
+      const read = all.filter(isUsable);
       const ofDays = type === 'hrv' ? pickOvernightSamples(read.map(atLocalDate), nights) : read;
       // What began before belongs to a day that is not read whole.
       const samples = ofDays.filter((sample) => localDateOf(sample) >= start);

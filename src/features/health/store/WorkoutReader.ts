@@ -1,6 +1,8 @@
 import type { RecordResult } from 'react-native-health-connect';
+import { filterValidHRSamples } from '@/features/trainingload/model/heartRateSamples';
 import { addDays } from '@/shared/days';
 import { logger } from '@/shared/logger';
+import { mean } from '@/shared/mean';
 import { rounded } from '@/shared/rounded';
 import { nameOfExercise, UNNAMED_EXERCISE } from './exerciseNames';
 import { validateExerciseSessions } from './healthRecordGuards';
@@ -189,12 +191,14 @@ function localStartOf(session: Session): Date {
 
 const wholeOf = (value: number | null) => (value === null ? null : Math.round(value));
 
+/** A strap that lost the skin notes values that no heart has. */
 function heartRateOf(heartRateSamples: HeartRateSample[]) {
-  const sum = sumOf(heartRateSamples, ({ hr }) => hr);
+  const beats = filterValidHRSamples(heartRateSamples).map(({ hr }) => hr);
+  if (beats.length === 0) return { heartRateSamples };
   return {
     heartRateSamples,
-    heartRateAvg: Math.round(sum / heartRateSamples.length),
+    heartRateAvg: Math.round(mean(beats)),
     // A long workout has more samples than a call takes arguments.
-    heartRateMax: heartRateSamples.reduce((most, { hr }) => Math.max(most, hr), 0),
+    heartRateMax: beats.reduce((most, hr) => Math.max(most, hr), 0),
   };
 }

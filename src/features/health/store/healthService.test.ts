@@ -213,6 +213,9 @@ test('a workout has its pauses taken off, and the heart rate that another app wr
     heart('strap', 1, 140),
     heart('strap', 2, 161),
     heart('strap', 45, 90),
+    // It had lost the skin.
+    heart('strap', 51, 0),
+    heart('strap', 52, 255),
   ]);
   expect(await service.getWorkoutsWithHRSamples(at(5, 0), at(6, 0))).toMatchObject([
     {
