@@ -1,10 +1,12 @@
 /** @jest-environment node */
 import { randomUUID } from 'node:crypto';
+import { STORAGE_KEYS } from '@/data/storage/keys';
+import { sharingOf } from '@/features/health/model/sharedReadiness';
 import { freshDatabase } from '../testing/freshDatabase';
 import { newRow } from '../testing/newRow';
 import { type Device, openDevice } from '../testing/openDevice';
-import { shareItem } from '../testing/sharing';
-import { createUser, signIn } from '../testing/signIn';
+import { connectAthlete, shareItem } from '../testing/sharing';
+import { createUser, password, signIn } from '../testing/signIn';
 
 const database = freshDatabase('SQLite');
 
@@ -127,6 +129,43 @@ test('what somebody may no longer see leaves the store of their device', async (
   await eva.sync({ athletes: [{ ...athletes[1]!, health_sharing_settings: {} }] });
   await device.sync();
   expect([await stored(still), await stored(past)]).toEqual([3, 0]);
+});
+
+describe('the readiness that a coach’s device keeps for a day without a network', () => {
+  const withNights = { share_recovery: true, share_sleep: true };
+  test.each([
+    { change: 'the nights are no longer shared', flags: { share_recovery: true }, hasPhases: true },
+    { change: 'the phases are no longer shared', flags: withNights, hasPhases: false },
+    { change: 'the athlete has deleted her account' },
+  ])('goes when $change', async ({ flags, hasPhases }) => {
+    const server = await database.startServer();
+    const [person, coach] = [await createUser(server, 'Eva'), await createUser(server, 'Jana')];
+    const athlete = newRow({});
+    await (await signIn(server, coach)).sync({ athletes: [athlete] });
+    await connectAthlete(server, athlete.id, person);
+    const own = await signIn(server, person);
+    await own.sync();
+    const share = (health_sharing_settings: object, share_phases_with_coach: boolean) =>
+      own.sync({
+        athletes: [{ ...athlete, health_sharing_settings }],
+        cycle_settings: [{ id: athlete.id, athlete_id: athlete.id, share_phases_with_coach }],
+      });
+    await share(withNights, true);
+    const device = openDevice(server);
+    await device.signIn(coach.email);
+    await device.sync();
+    const { athletes, cycleSettings } = device.state;
+    const sharing = sharingOf(athletes[0], cycleSettings[athlete.id]);
+    await device.storage.change(async (draft) =>
+      draft.set(STORAGE_KEYS.SHARED_READINESS, { [athlete.id]: { sharing } }),
+    );
+    await device.sync();
+    expect(device.state.sharedReadiness).toEqual({ [athlete.id]: { sharing } });
+    if (flags) await share(flags, hasPhases);
+    else await own.call('DELETE /auth/account', { password, confirm_deletion: true });
+    await device.sync();
+    expect(device.state.sharedReadiness).toEqual({});
+  });
 });
 
 /** Shares, consents, restrictions, sharing flags and parents come and go while a device is away. */

@@ -94,7 +94,8 @@ export function clearing(core: StorageCore, secure: SecureStorageService) {
 
     /** After the cycle consent was withdrawn. */
     clearCycleData(): Promise<void> {
-      return clearWithdrawn('cycle_data');
+      // A coach's copy may name an athlete's phase.
+      return clearWithdrawn('cycle_data', [STORAGE_KEYS.SHARED_READINESS]);
     },
   };
 }

@@ -1,3 +1,6 @@
+import type { Athlete } from '@/features/athletes/model/athlete';
+import type { CycleSettings } from './femaleCycle';
+import { normalizeHealthSharingSettings } from './healthSharing';
 import type { ReadinessDay } from './readinessHistory';
 import type { RecoveryInput } from './recoveryInput';
 import type { RecoveryScore } from './recoveryScore';
@@ -14,4 +17,22 @@ export interface SharedReadiness {
   history: ReadinessDay[];
 }
 
-export type ReadinessByAthlete = Readonly<Record<string, SharedReadiness>>;
+/** An answer of the server as the device keeps it. */
+interface KeptReadiness extends SharedReadiness {
+  /** By `sharingOf`, when the server was asked. Once it is another one, the answer may tell too much. */
+  sharing: string;
+}
+
+export type ReadinessByAthlete = Readonly<Record<string, KeptReadiness>>;
+
+/** All that decides about what a readiness tells the user; whoever it is about may also have deleted their account. */
+export const sharingOf = (
+  athlete: Athlete | undefined,
+  cycleSettings: CycleSettings | undefined,
+): string =>
+  JSON.stringify([
+    normalizeHealthSharingSettings(athlete?.health_sharing_settings),
+    cycleSettings?.share_phases_with_coach === true,
+    athlete?.has_account === true,
+    athlete?.has_full_access,
+  ]);

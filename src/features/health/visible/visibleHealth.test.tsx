@@ -173,6 +173,13 @@ describe('readiness', () => {
     ask.mockRejectedValue({ message: 'No network' });
     await synchronise('10:00');
     expect(readiness.score).toEqual(score);
+    // It may tell of what is no longer shared, until the server has answered anew.
+    const phases = (share_phases_with_coach: boolean) => () =>
+      storage.updateCycleSettings(athleteId, { share_phases_with_coach });
+    await act(phases(true));
+    expect(readiness.score).toBeNull();
+    await act(phases(false));
+    expect(readiness.score).toEqual(score);
     ask.mockResolvedValue({ data: { ...answer, date: day(1) } });
     await synchronise('10:01');
     await waitFor(() => expect(readiness.score).toBeNull());

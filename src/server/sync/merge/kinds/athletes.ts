@@ -1,10 +1,11 @@
 import { rowsBy } from '@/data/rows';
 import type { Draft } from '@/data/storage/draft';
 import { STORAGE_KEYS } from '@/data/storage/keys';
+import type { CycleSettingsByAthlete } from '@/data/storage/pendingChanges';
 import type { ConsentSettings } from '@/features/account/model/consents';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { normalizeHealthSharingSettings } from '@/features/health/model/healthSharing';
-import type { ReadinessByAthlete } from '@/features/health/model/sharedReadiness';
+import { type ReadinessByAthlete, sharingOf } from '@/features/health/model/sharedReadiness';
 import { forgetCycleSettings } from '../cycleSettings';
 import type { ServerMerge } from '../serverMerge';
 
@@ -33,13 +34,15 @@ async function keepWeights(merging: ServerMerge, before: readonly Athlete[]): Pr
   await merging.set('athletes', kept);
 }
 
-/** Of athletes who are gone, or don't share it any more. */
+/** Of athletes who are gone, or share something else now: it also tells of the nights and of the cycle. */
 async function forgetReadiness(draft: Draft): Promise<void> {
   const stored = await draft.get<ReadinessByAthlete>(STORAGE_KEYS.SHARED_READINESS, {});
   const athletes = await draft.rows('athletes');
-  const shared = Object.entries(stored).filter(([id]) => {
+  const settings = await draft.get<CycleSettingsByAthlete>(STORAGE_KEYS.CYCLE_SETTINGS, {});
+  const shared = Object.entries(stored).filter(([id, { sharing }]) => {
     const athlete = rowsBy(athletes, 'id', id)[0];
-    return normalizeHealthSharingSettings(athlete?.health_sharing_settings).share_recovery;
+    const { share_recovery } = normalizeHealthSharingSettings(athlete?.health_sharing_settings);
+    return share_recovery && sharing === sharingOf(athlete, settings[id]);
   });
   if (shared.length === Object.keys(stored).length) return;
   draft.set(STORAGE_KEYS.SHARED_READINESS, Object.fromEntries(shared));
