@@ -63,7 +63,7 @@ export const cycle = {
     footerNotice: 'Nur Sie entscheiden, wer diese Daten sieht',
   },
   bbt: {
-    title: 'Basaltemperatur',
+    title: 'Basal\u00adtemperatur',
     chartTitle: 'Temperaturkurve',
     temperature: 'Temperatur',
     ovulation: 'Eisprung',

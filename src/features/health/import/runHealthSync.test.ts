@@ -187,30 +187,31 @@ test('a value that nobody can have spoils no day', async () => {
 describe('far from home', () => {
   afterEach(() => setTimeZone(undefined));
 
-  /** Nights from 23:00 to 7:00 with a variability of 70, which is 20 by day; and what is to be known of them. */
+  /**
+   * Nights from 23:00 to 7:00 with a variability of 70, which is 20 by day; and what is to be known of them. On the
+   * day between them the watch was worn for a nap alone.
+   */
   function recordIn(zone: string, hoursAhead: number, tellsZone = true) {
     setTimeZone(zone);
     const offset = tellsZone ? { id: zone, totalSeconds: hoursAhead * 3600 } : null;
-    const nights = [6, 5, 4, 3];
+    const nights = [7, 6, 4, 3];
+    const sleep = (startTime: string, endTime: string) => ({
+      ...{ recordType: 'SleepSession', startTime, endTime },
+      ...{ startZoneOffset: offset, endZoneOffset: offset },
+      metadata: { id: `sleep until ${endTime}`, dataOrigin: 'watch' },
+    });
     const variability = (time: string, heartRateVariabilityMillis: number) => ({
       ...{ recordType: 'HeartRateVariabilityRmssd', time, heartRateVariabilityMillis },
       ...{ zoneOffset: offset, metadata: { id: time, dataOrigin: 'watch' } },
     });
-    fillHealthStore(
-      nights.flatMap((daysAgo) => [
-        {
-          ...{
-            recordType: 'SleepSession',
-            startTime: at(daysAgo + 1, 23),
-            endTime: at(daysAgo, 7),
-          },
-          ...{ startZoneOffset: offset, endZoneOffset: offset },
-          metadata: { id: `night${daysAgo}`, dataOrigin: 'watch' },
-        },
+    fillHealthStore([
+      sleep(at(5, 14), at(5, 15)),
+      ...nights.flatMap((daysAgo) => [
+        sleep(at(daysAgo + 1, 23), at(daysAgo, 7)),
         ...[1, 3, 6].map((hour) => variability(at(daysAgo, hour), 70)),
         ...[10, 14, 18, 21].map((hour) => variability(at(daysAgo, hour), 20)),
       ]),
-    );
+    ]);
     return nights.flatMap((daysAgo) => {
       const day = dayKey(daysAgo);
       return [`${day} 23:00 07:00`, `hrv_${day} 70`];
@@ -248,6 +249,24 @@ describe('far from home', () => {
     expect(await storage.getFitnessMetrics()).toMatchObject([expected]);
   });
 
+  test('a value that the watch hands in late comes between those of its neighbours', async () => {
+    const estimate = (daysAgo: number) => ({
+      ...{ recordType: 'Vo2Max', time: at(daysAgo, 9 + daysAgo) },
+      vo2MillilitersPerMinuteKilogram: 60,
+      metadata: { id: `v${daysAgo}`, dataOrigin: 'watch' },
+    });
+    const handedIn = [measured(3), measured(5), estimate(3), estimate(5)].flat();
+    fillHealthStore(handedIn);
+    await run();
+    fillHealthStore([...handedIn, ...measured(4), estimate(4)]);
+    await run();
+    const days = (await storage.getFitnessMetrics()).map(
+      ({ health_source_id }) => health_source_id,
+    );
+    const types = ['resting_hr', 'steps', 'vo2max'];
+    expect(days).toEqual(expect.arrayContaining(types.map((type) => `${type}_${dayKey(4)}`)));
+  });
+
   // As this device's clock tells them.
   test.each([
     ['Asia/Tokyo', 9, '15:00 23:00'],
@@ -269,6 +288,7 @@ describe('far from home', () => {
     'an import changes nothing of home; the store tells zones: %s',
     async (tellsZone) => {
       const recorded = recordIn('Africa/Lagos', 1, tellsZone);
+      const dayBetween = dayKey(5);
       await run();
       for (const zone of ['Asia/Tokyo', 'America/Phoenix']) {
         setTimeZone(zone);
@@ -276,6 +296,7 @@ describe('far from home', () => {
         await run(false);
         expect(await found()).toEqual(expect.arrayContaining(recorded));
         expect(await nights()).toHaveLength(4);
+        expect((await found()).filter((text) => text.includes(dayBetween))).toEqual([]);
       }
     },
   );

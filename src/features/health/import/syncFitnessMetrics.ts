@@ -166,6 +166,25 @@ const renewMetric =
     return mode !== null && isSameDay && isChanged ? { value, measured_at } : null;
   };
 
+/**
+ * Where the store doesn't tell what the clock showed, a day on which the watch lay in a drawer has hours of the days
+ * beside it elsewhere. It stays empty between two that were read where they were measured.
+ */
+async function isNoGapElsewhere(athleteId: string) {
+  const stored = new Map(
+    rowsBy(await storage.getFitnessMetrics(), 'athlete_id', athleteId).map((metric) => [
+      metric.health_source_id,
+      Date.parse(metric.measured_at),
+    ]),
+  );
+  return ({ metric_type, measured_at }: FitnessMetric) =>
+    [-1, 1].some((days) => {
+      const noon = addDays(new Date(measured_at), days);
+      const known = stored.get(`${metric_type}_${toDateString(noon)}`);
+      return known === undefined || known === +noon;
+    });
+}
+
 /** From the start of its local day, so that no day counts in part. */
 export function windowFrom(since: Date | undefined, defaultDays: number): [start: Date, end: Date] {
   const end = new Date();
@@ -212,8 +231,12 @@ export async function syncFitnessMetrics(
       const records = values
         .filter(({ value }) => Number.isFinite(value) && value > 0 && metric.isPossible(value))
         .map((sample) => createMetric(type, sample, athleteId, userId));
-      const renew = renewMetric(read.every(({ localDate }) => localDate));
-      const created = await writeByMonths(records, isWanted, renew);
+      const hasLocalDates = read.every(({ localDate }) => localDate);
+      // The latest of a day has its moment, which is the same everywhere.
+      const isOfHere =
+        hasLocalDates || metric.mode === 'latest' ? () => true : await isNoGapElsewhere(athleteId);
+      const ofHere = records.filter(isOfHere);
+      const created = await writeByMonths(ofHere, isWanted, renewMetric(hasLocalDates));
       transaction.fitnessMetricIds.push(...created);
     } catch (failure) {
       if (!transaction.isSignedIn()) break;

@@ -17,7 +17,9 @@ import { type SampleReader, sampleReaders } from './sampleReaders';
 import { WorkoutReader } from './WorkoutReader';
 
 const UNKNOWN_APP = 'Health Connect';
-const HALF_A_DAY = 12 * 3_600_000;
+const HOUR_MS = 3_600_000;
+const HALF_A_DAY = 12 * HOUR_MS;
+const DAY_MS = 2 * HALF_A_DAY;
 /** Thirty nights with the half days around them. */
 const SLEEP_DAYS_AT_A_TIME = 32;
 
@@ -152,7 +154,8 @@ export class HealthServiceAndroid extends HealthStoreClient {
           endDate: localDate(interval.endTime),
           ...source,
         }));
-        return { start: localDate(startTime), isPlaceKnown: ahead !== null, samples };
+        const [start, end] = [localDate(startTime), localDate(endTime)];
+        return { start, end, isPlaceKnown: ahead !== null, samples };
       });
     } catch (error) {
       this.noteFailure('getSleepSamples', error);
@@ -182,8 +185,10 @@ export class HealthServiceAndroid extends HealthStoreClient {
     const sleeps = await this.readSleeps(new Date(first), new Date(last));
     return nights.flatMap(({ day, start, end }) => {
       const night = summarizeNight(day, samplesBetween(start, end, sleeps));
-      const isNap = !night || night.totalSleepHours < NAP_HOURS;
-      return (isNap ? nightElsewhere(day, sleeps) : null) ?? night ?? [];
+      if (night && night.totalSleepHours >= NAP_HOURS) return night;
+      const atNight = sleeps.filter((sleep) => !isNapElsewhere(sleep, sleeps));
+      const short = summarizeNight(day, samplesBetween(start, end, atNight));
+      return nightElsewhere(day, sleeps) ?? short ?? [];
     });
   }
 
@@ -249,7 +254,8 @@ export class HealthServiceAndroid extends HealthStoreClient {
 /** One session of the store. */
 interface Sleep {
   start: Date;
-  /** Whether the start is by the clock of the place; else it is by this device's. */
+  end: Date;
+  /** Whether these are by the clock of the place; else they are by this device's. */
   isPlaceKnown: boolean;
   samples: SleepStageSample[];
 }
@@ -275,6 +281,21 @@ function nightElsewhere(day: Date, sleeps: readonly Sleep[]): SleepAnalysis | nu
   const unplaced = sleeps.filter(({ isPlaceKnown }) => !isPlaceKnown);
   const night = summarizeNight(day, samplesBetween(start, end, unplaced), +start);
   return night && night.totalSleepHours >= NIGHT_HOURS ? night : null;
+}
+
+/** The hours of the night beside it tell, where the store doesn't tell the place. */
+function isNapElsewhere(sleep: Sleep, sleeps: readonly Sleep[]): boolean {
+  const middleOf = ({ start, end }: Sleep) => (+start + +end) / 2;
+  const apartFrom = (other: Sleep) => Math.abs(middleOf(other) - middleOf(sleep));
+  const [night] = sleeps
+    .filter(({ start, end, isPlaceKnown }) => {
+      const length = +end - +start;
+      return !isPlaceKnown && length >= NIGHT_HOURS * HOUR_MS && length < DAY_MS;
+    })
+    .sort((a, b) => apartFrom(a) - apartFrom(b));
+  if (sleep.isPlaceKnown || !night) return false;
+  const apart = apartFrom(night) % DAY_MS;
+  return Math.min(apart, DAY_MS - apart) > DAY_MS / 4;
 }
 
 function nightBefore(day: Date): { start: Date; end: Date } {
