@@ -31,16 +31,10 @@ export function findDoubtfulTimes(rows: readonly StartListRow[]): ReadonlySet<nu
   if (rows.every(({ start_time }) => start_time === null)) return new Set();
   const seconds = secondsOfStarts(rows.map(({ start_time }) => parseStartClock(start_time)));
   const starts = rows.map(({ bib }, place) => startOf(bib, seconds[place]!));
-  const bibs = starts.flatMap((start) => start?.bib ?? []).sort((one, other) => one - other);
-  const gaps = bibs.slice(1).map((bib, index) => bib - bibs[index]!);
-  const reach = 10 * Math.max(1, median(gaps));
   // Where bibs were drawn, the times still grow from row to row; no bib comes twice, and none is far from all others.
+  const isOdd = oddBibsOf(starts);
   const byPlace = starts.map((start, place) =>
-    start &&
-    starts.every((other, index) => index === place || other?.bib !== start.bib) &&
-    bibs.some((bib) => bib !== start.bib && Math.abs(bib - start.bib) <= reach)
-      ? { ...start, bib: place }
-      : null,
+    start && !isOdd(start.bib, place) ? { ...start, bib: place } : null,
   );
   for (const list of [starts, byPlace]) {
     for (const order of [evenOrderOf(list.filter((start) => start !== null)), rising]) {
@@ -51,6 +45,22 @@ export function findDoubtfulTimes(rows: readonly StartListRow[]): ReadonlySet<nu
     }
   }
   return new Set();
+}
+
+/** Whether a drawn bib was misread: a photo easily leaves 5 of 35. */
+function oddBibsOf(starts: readonly (Start | null)[]): (bib: number, place: number) => boolean {
+  const bibs = starts.flatMap((start) => start?.bib ?? []).sort((one, other) => one - other);
+  const gap = Math.max(1, median(bibs.slice(1).map((bib, index) => bib - bibs[index]!)));
+  const digits = (bib: number) => String(bib).length;
+  const isFar = (bib: number, others: readonly number[], gaps: number) =>
+    others.every((other) => other === bib || Math.abs(other - bib) > gaps * gap);
+  return (bib, place) => {
+    if (bibs.filter((other) => other === bib).length > 1 || isFar(bib, bibs, 10)) return true;
+    // Several that lost a digit are near each other, but far from most of those around them on the list.
+    const isOther = (other: number) => digits(other) !== digits(bib);
+    const around = neighboursOf(starts, place).flatMap((start) => start?.bib ?? []);
+    return around.filter(isOther).length * 2 > around.length && isFar(bib, bibs.filter(isOther), 5);
+  };
 }
 
 const startOf = (bib: string | null, seconds: number | null): Start | null =>
@@ -78,6 +88,7 @@ function neighboursOf(starts: readonly (Start | null)[], index: number) {
 }
 
 function fits(start: Start | null, others: readonly (Start | null)[], { agree, share }: Order) {
-  const agreeing = others.filter((other) => start && other && agree(start, other));
-  return agreeing.length >= share * others.length;
+  if (!start) return false;
+  const known = others.filter((other) => other !== null);
+  return known.filter((other) => agree(start, other)).length >= share * known.length;
 }
