@@ -182,6 +182,37 @@ describe.each(engines)('on %s', (engine) => {
     });
   });
 
+  test('nothing is said of an athlete who keeps her diary from her coach for now', async () => {
+    const { eva, own } = await connectEva({});
+    const session = newRow({ day_of_week: 1, session_type: 'endurance_lsd', duration_minutes: 60 });
+    const plan = newRow({
+      ...{
+        athlete_id: eva.id,
+        name: 'Winter',
+        type: 'build',
+        status: 'active',
+        is_template: false,
+      },
+      ...{ start_date: daysAgo(7), end_date: daysAgo(-30), created_at: daysAgo(7) },
+      weeks: [newRow({ week_number: 1, planned_sessions: [session] })],
+    });
+    await phone.sync({ training_plans: [plan], diary_entries: [write(eva, 10)] });
+    const planned_session_id = session.id;
+    await own.sync({
+      diary_entries: [write(eva, 40), write(eva, 1), checkIn(eva, 0, 1)],
+      plan_completions: [
+        newRow({ planned_session_id, completed_date: daysAgo(1), status: 'completed' }),
+      ],
+    });
+    const about = async () => {
+      const { attention, rows } = await board();
+      return [...attention.flatMap(({ reason_codes }) => reason_codes), rows.length];
+    };
+    expect(await about()).toEqual([1]);
+    await own.call('POST /consent/restriction', { purposes: ['coach_access'] });
+    expect(await about()).toEqual([0]);
+  });
+
   test('the last session counts however long ago, if the reader sees it', async () => {
     const athlete = newRow({ firstname: 'Ada' });
     await phone.sync({

@@ -14,7 +14,10 @@ export async function readRoster(sight: Sight): Promise<Athlete[]> {
   return sortedRoster(partitionArchivedAthletes(athletes).active);
 }
 
-/** Whom the reader's reports reckon with, and who doesn't want it. */
+/**
+ * Whom the reader's reports reckon with, and who doesn't want it. Of those who keep their diaries from him, reports
+ * would say that they do nothing.
+ */
 export async function splitByLimits(
   sight: Sight,
   athletes: readonly Athlete[],
@@ -23,9 +26,10 @@ export async function splitByLimits(
     sight,
     athletes.map(({ id }) => id),
   );
+  const isHidden = ({ id }: Athlete) => limiting.has(id) || sight.access.withheld.has(id);
   return {
-    reported: athletes.filter(({ id }) => !limiting.has(id)),
-    hidden: athletes.filter(({ id }) => limiting.has(id)),
+    reported: athletes.filter((athlete) => !isHidden(athlete)),
+    hidden: athletes.filter(isHidden),
   };
 }
 
