@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { signIn } from '../backend/testing/signIn';
 import { journey, type Kestrova } from './journey';
+import { openScreen } from './openScreen';
 
 const today = () => new Date().toISOString().slice(0, 10);
 
@@ -79,4 +80,23 @@ journey('a session is deleted with the keyboard, and everywhere', async (kestrov
     changes.shooting_sessions!.map(({ id, deleted_at }) => [id, Boolean(deleted_at)]),
     [['race', true]],
   );
+});
+
+journey('no page of an athlete who has left says that there is nothing', async (kestrova) => {
+  const { user, phone } = await signInWithKlara(kestrova);
+  const device = await kestrova.openDevice();
+  await device.signIn(user);
+  const screens = [
+    ...(['AthleteDetail', 'AthleteEvents', 'AthleteDiary', 'TrainingPlans'] as const),
+    ...(['AthletePlanCalendar', 'Daily', 'SleepHistory', 'FitnessMetrics'] as const),
+  ];
+  for (const screen of screens) await openScreen(device.page, screen, { athleteId: 'klara' });
+  await phone.sync({ athletes: [{ id: 'klara', deleted: true }] });
+  await device.refresh();
+  await device.openTab('athletes');
+  for (const _ of screens) {
+    await device.see('Athlete not found');
+    await device.press('Go back');
+  }
+  await device.see('No athletes yet');
 });

@@ -9,6 +9,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
+import { AthleteNotFound } from '@/features/athletes/components/AthleteNotFound';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import type { ScreenRoutes } from '@/shared/routes';
 import { CardStrip } from '@/ui/components/CardStrip';
@@ -46,10 +47,11 @@ export function AthleteEventsScreen() {
     () => eventsForAthlete(events, entries, athleteId),
     [events, entries, athleteId],
   );
+  if (!athlete) return <AthleteNotFound />;
   return (
     <ScreenFrame
-      title={athlete ? athleteName(athlete) : t('athletes.events')}
-      subtitle={athlete && t('athletes.events')}
+      title={athleteName(athlete)}
+      subtitle={t('athletes.events')}
       onBack={navigation.goBack}
     >
       <RefreshableList

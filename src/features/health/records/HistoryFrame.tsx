@@ -3,6 +3,7 @@ import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
+import { AthleteNotFound } from '@/features/athletes/components/AthleteNotFound';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import { Card } from '@/ui/components/Card';
 import { EmptyState } from '@/ui/components/EmptyState';
@@ -30,7 +31,8 @@ export function HistoryFrame({ athleteId, title, add, hasConsent, isHidden, chil
   const { goBack } = useNavigation();
   const athlete = useStore((state) => rowsBy(state.athletes, 'id', athleteId)[0]);
   const isOnlooker = useIsOnlooker(athleteId);
-  const name = athlete ? athleteName(athlete) : '';
+  if (!athlete) return <AthleteNotFound />;
+  const name = athleteName(athlete);
   return (
     <ScreenFrame
       athleteId={athleteId}

@@ -9,6 +9,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
+import { AthleteNotFound } from '@/features/athletes/components/AthleteNotFound';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import type { AthletesRoutes } from '@/shared/routes';
 import { RefreshableScrollView } from '@/ui/components/RefreshableList';
@@ -48,11 +49,12 @@ export function AthletePlanCalendarScreen() {
     onOpen: ({ plan, session }: SessionOfDay) => setOpened({ plan, session, isLogging: false }),
     onMove: setMoving,
   };
+  if (!athlete) return <AthleteNotFound />;
   return (
     <ScreenFrame
       athleteId={athleteId}
       title={t('calendar.planCalendar')}
-      subtitle={athlete && athleteName(athlete)}
+      subtitle={athleteName(athlete)}
       onBack={goBack}
     >
       <SegmentTabs

@@ -9,6 +9,7 @@ import { useCallback, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
+import { AthleteNotFound } from '@/features/athletes/components/AthleteNotFound';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import { showDialog } from '@/shared/dialogs';
 import type { AthletesRoutes } from '@/shared/routes';
@@ -62,6 +63,7 @@ export function TrainingPlansScreen() {
         { text: t('common.cancel'), style: 'cancel' },
       ],
     });
+  if (athleteId && !athlete) return <AthleteNotFound />;
   return (
     <ScreenFrame
       title={t(athleteId ? 'trainingPlans.assignedPlansTitle' : 'trainingPlans.title')}
