@@ -284,6 +284,30 @@ describe('far from home', () => {
     },
   );
 
+  test('a night of Japan that was read at home stays what it was on the next journey', async () => {
+    setTimeZone('Asia/Tokyo');
+    const night = (daysAgo: number, bedtime: number) => ({
+      ...{
+        recordType: 'SleepSession',
+        startTime: at(daysAgo + 1, bedtime),
+        endTime: at(daysAgo, 7),
+      },
+      metadata: { id: `night${daysAgo}`, dataOrigin: 'watch' },
+    });
+    fillHealthStore([night(6, 23), night(5, 22), night(4, 21)]);
+    const hours = async () =>
+      (await storage.getDailySleeps())
+        .map(({ date, sleep_hours }) => `${date} ${sleep_hours}`)
+        .sort();
+    const slept = [`${dayKey(6)} 8`, `${dayKey(5)} 9`, `${dayKey(4)} 10`];
+    for (const zone of ['Africa/Lagos', 'America/Phoenix']) {
+      setTimeZone(zone);
+      resetSyncState();
+      await run(false);
+      expect(await hours()).toEqual(slept);
+    }
+  });
+
   test.each([true, false])(
     'an import changes nothing of home; the store tells zones: %s',
     async (tellsZone) => {

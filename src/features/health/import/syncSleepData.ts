@@ -3,7 +3,7 @@ import { storage } from '@/data/storage/storage';
 import { addDays, toDateString } from '@/shared/days';
 import { logger } from '@/shared/logger';
 import type { DailySleep } from '../model/dailySleep';
-import { healthService } from '../store/healthService';
+import { healthService, NIGHT_HOURS } from '../store/healthService';
 import type { SleepAnalysis } from '../store/healthStoreTypes';
 import { importWish } from './importWish';
 import { createSleepRecord, hasSleepChangedSignificantly } from './sleepRecords';
@@ -45,13 +45,13 @@ function noonOf(day: Date): Date {
 }
 
 /**
- * Read while it still went on: an import in the morning finds half a night. What ended in the evening before is a
- * nap, which earlier versions took for the night.
+ * Read while it still went on: an import in the morning finds half a night. A short one that ended in the evening
+ * before is a nap, which earlier versions took for the night; a long one was a night far away.
  */
 function wasUnfinished(night: DailySleep, day: Date, lastComplete: string | null): boolean {
   const noon = noonOf(day).toISOString();
   const isEarly = Boolean(night.updated_at) && new Date(night.updated_at!).toISOString() < noon;
-  const isNap = (night.wake_time ?? '') >= '18:00';
+  const isNap = (night.wake_time ?? '') >= '18:00' && night.sleep_hours < NIGHT_HOURS;
   return (
     night.source !== 'manual' && (isNap || (isEarly && !(lastComplete && lastComplete > noon)))
   );

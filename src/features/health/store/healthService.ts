@@ -268,7 +268,7 @@ const samplesBetween = (start: Date, end: Date, sleeps: readonly Sleep[]) =>
 /** A shorter sleep may be a nap. */
 const NAP_HOURS = 2;
 /** So long an afternoon's sleep was a night somewhere else. */
-const NIGHT_HOURS = 5;
+export const NIGHT_HOURS = 5;
 
 /**
  * A night far away falls into the afternoon or evening by this device's clock, where the store doesn't tell the
