@@ -136,7 +136,8 @@ const daysAround = (today: string) => lastNDayKeys(14, addDays(parseDate(today),
 function isBehind(plan: FollowedPlan | undefined, today: string): boolean {
   // What is planned for today may still be done.
   const weekBefore = lastNDayKeys(7, addDays(parseDate(today), -1));
-  return Boolean(plan && complianceProblem(plan.complianceOn(weekBefore)));
+  const kept = plan?.plan && plan.complianceOn(weekBefore);
+  return Boolean(kept && complianceProblem(kept));
 }
 
 function presentWeek(plan: FollowedPlan | undefined, today: string): CoachBoardRow['plan'] {

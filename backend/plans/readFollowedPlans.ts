@@ -14,15 +14,16 @@ import { readAbsences } from '../coach/readAbsences';
 import type { Sight } from '../sync/readAsUser';
 import { readRecords } from '../sync/readRecords';
 
-/** The plan that an athlete follows today. */
 export interface FollowedPlan {
-  plan: TrainingPlan;
-  complianceOn: (days: readonly string[]) => WeekCompliance;
+  /** Null for whoever follows none today: the others count for the days that they held. */
+  plan: TrainingPlan | null;
+  /** Null without a plan today or on these days. */
+  complianceOn: (days: readonly string[]) => WeekCompliance | null;
   /** Of the plan's week that holds the day; null outside of the plan. */
   progressInWeekOf: (day: string) => (PlanProgress & { weekNumber: number }) | null;
 }
 
-/** By athlete, of those who follow one. Nothing can be told of other days than these. */
+/** By athlete, of those who have had one lately. Nothing can be told of other days than these. */
 export async function readFollowedPlans(
   sight: Sight,
   athleteIds: readonly string[],
@@ -42,9 +43,8 @@ export async function readFollowedPlans(
     ({ athlete_id }) => athlete_id,
   );
   const followed = athleteIds.flatMap((id) => {
-    const plans = plansOf.get(id) ?? [];
-    const plan = selectActivePlan(plans, id, today);
-    return plan ? { id, plan, plans } : [];
+    const plans = plansOf.get(id);
+    return plans ? { id, plan: selectActivePlan(plans, id, today), plans } : [];
   });
   const completions = await readRecords<PlanCompletion>(sight, {
     type: 'plan_completion',
@@ -69,10 +69,10 @@ export async function readFollowedPlans(
       };
       const complianceOn = (wanted: readonly string[]) => computePlanCompliance(own, wanted, today);
       const progressInWeekOf = (day: string) => {
-        const weekNumber = plan.start_date && planSlotForDate(plan.start_date, day).weekNumber;
-        if (!weekNumber || !plan.weeks?.some((each) => each.week_number === weekNumber))
-          return null;
-        const lastDay = addDays(parseDate(plan.start_date!), 7 * weekNumber - 1);
+        if (!plan?.start_date) return null;
+        const { weekNumber } = planSlotForDate(plan.start_date, day);
+        if (!plan.weeks?.some((each) => each.week_number === weekNumber)) return null;
+        const lastDay = addDays(parseDate(plan.start_date), 7 * weekNumber - 1);
         return { ...computeDaysProgress(own, lastNDayKeys(7, lastDay), today), weekNumber };
       };
       return [id, { plan, complianceOn, progressInWeekOf }];

@@ -7,7 +7,7 @@ import { getDaysOfWeek, snapToWeekStart } from '@/shared/weeks';
 import { formatDayAndMonth } from '../documents/documentDays';
 import type { ReportedAthlete } from './reportedAthlete';
 
-/** How everybody with a plan kept to it in the week that begins on this Monday. */
+/** How everybody with a plan, today or then, kept to it in the week that begins on this Monday. */
 export function complianceWeek(
   squad: readonly ReportedAthlete[],
   monday: string,
@@ -15,9 +15,10 @@ export function complianceWeek(
   language: Language,
 ): TeamComplianceWeek {
   const days = getDaysOfWeek(monday, 'monday');
-  const weeks = squad.flatMap(({ athlete, plan }) =>
-    plan ? { athlete, ...plan.complianceOn(days) } : [],
-  );
+  const weeks = squad.flatMap(({ athlete, plan }) => {
+    const week = plan?.complianceOn(days);
+    return week ? { athlete, ...week } : [];
+  });
   const [first, last] = [days[0]!, days[6]!];
   const weekAfter = (weeks: number) => toDateString(addDays(parseDate(monday), 7 * weeks));
   return {

@@ -18,7 +18,7 @@ export async function teamAlerts(
 ): Promise<TeamAlert[]> {
   const t = await translatorFor(language);
   const planFindings = ({ plan }: ReportedAthlete): Finding[] => {
-    const kept = plan?.complianceOn(daysOfPlanAlerts(today));
+    const kept = plan?.plan && plan.complianceOn(daysOfPlanAlerts(today));
     const problem = kept && complianceProblem(kept);
     if (!problem) return [];
     const message =

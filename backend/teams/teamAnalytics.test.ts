@@ -270,6 +270,15 @@ describe.each(engines)('on %s', (engine) => {
       expect(rows.filter(({ athleteId }) => athleteId === eva.id)).toMatchObject([
         { weeklyPercentage: 100 },
       ]);
+
+      // Nor does the end of the plan.
+      const ended = { status: 'completed', updated_at: new Date().toISOString() };
+      await callers.Jana.sync({ training_plans: [{ ...next, ...ended }] });
+      const { compliance: after } = await reportOn(callers.Jana, squad, `?week=${before}`);
+      expect(after!.rows).toMatchObject([{ name: 'Eva', percentage: 100 }]);
+      await device.sync();
+      const since = teamCompliance(device.state, getDaysOfWeek(before, 'monday'), today);
+      expect(since.rows.map(({ athleteId }) => athleteId)).toContain(eva.id);
     });
 
     test('whoever is behind is named in the reader’s language, whatever week is shown', async () => {

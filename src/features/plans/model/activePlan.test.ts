@@ -106,3 +106,27 @@ describe('a plan given anew on Thursday, from Monday on,', () => {
     expect(selectPlanOfDay(plans, athlete_id!, day, today, completionFor)?.id).toBe(counted);
   });
 });
+
+describe('a plan that ended on Thursday without a new one', () => {
+  const sessions = [3, 4, 5].map((day_of_week) =>
+    makePlannedSession({ id: `old ${day_of_week}`, day_of_week }),
+  );
+  const old = makeTrainingPlan({
+    ...{ id: 'old', status: 'completed', updated_at: '2026-01-08T12:00:00Z' },
+    ...{ start_date: '2026-01-05', end_date: '2026-01-11' },
+    weeks: [makeTrainingWeek({ plannedSessions: sessions })],
+  });
+
+  test.each([
+    { day: '2026-01-07', logged: '', counts: true },
+    { day: '2026-01-08', logged: 'old 4', counts: true },
+    { day: '2026-01-08', logged: '', counts: false },
+    { day: '2026-01-09', logged: 'old 5', counts: false },
+  ])('counts on $day, with "$logged" logged: $counts', ({ day, logged, counts }) => {
+    const completionFor = (id: string) => (id === logged ? makePlanCompletion() : null);
+    for (const plans of [[old], [old, upcoming]]) {
+      const plan = selectPlanOfDay(plans, athlete_id!, day, today, completionFor);
+      expect(plan?.id === 'old').toBe(counts);
+    }
+  });
+});

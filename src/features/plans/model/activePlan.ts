@@ -46,8 +46,8 @@ const holds = ({ start_date, end_date, created_at }: TrainingPlan, day: string) 
   dayOf(created_at) <= day;
 
 /**
- * The plan that a day counts by: a new one changes nothing about the days before it. The day of the
- * change has the new one until it is over, and then the one that something was logged for.
+ * The plan that a day counts by: neither a new one nor the end of one changes anything about the days before.
+ * The day of the change has the new one until it is over, and then the one that something was logged for.
  */
 export function selectPlanOfDay(
   plans: readonly TrainingPlan[],
@@ -57,7 +57,15 @@ export function selectPlanOfDay(
   completionFor: CompletionLookup,
 ): TrainingPlan | null {
   const active = selectActivePlan(plans, athleteId, day);
-  if (!active || (day >= today && holds(active, day))) return active;
+  const isHeld = active !== null && holds(active, day);
+  if (isHeld && day >= today) return active;
+  const isLogged = (plan: TrainingPlan) =>
+    sessionsOn(plan, day).some(({ id }) => completionFor(id));
+  // What was still to do when the plan ended is nobody's to miss.
+  const hadEnded = (plan: TrainingPlan) => {
+    const end = dayOf(plan.updated_at);
+    return end < day || (end === day && !isLogged(plan));
+  };
   const former = plans
     .filter(
       (plan) =>
@@ -65,15 +73,13 @@ export function selectPlanOfDay(
         !plan.is_template &&
         plan.status !== 'active' &&
         plan.status !== 'draft' &&
-        day <= dayOf(plan.updated_at) &&
-        holds(plan, day),
+        holds(plan, day) &&
+        !hadEnded(plan),
     )
     .sort((a, b) => comparePlans(a, b, day));
-  if (former.length === 0) return active;
-  const candidates = holds(active, day) ? [active, ...former] : [...former, active];
-  const isLogged = (plan: TrainingPlan) =>
-    sessionsOn(plan, day).some(({ id }) => completionFor(id));
-  return candidates.find(isLogged) ?? candidates[0]!;
+  const present = active ? [active] : [];
+  const candidates = isHeld ? [...present, ...former] : [...former, ...present];
+  return candidates.find(isLogged) ?? candidates[0] ?? null;
 }
 
 /** In stored order. */

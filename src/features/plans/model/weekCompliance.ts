@@ -1,7 +1,7 @@
 import type { AthleteAvailability } from '@/features/health/model/availability';
 import { mean } from '@/shared/mean';
 import { rounded } from '@/shared/rounded';
-import { plannedSessionsOn, selectPlanOfDay } from './activePlan';
+import { plannedSessionsOn, selectActivePlan, selectPlanOfDay } from './activePlan';
 import { isTrainedStatus } from './planCompletion';
 import {
   type CompletionLookup,
@@ -101,13 +101,17 @@ function readDays(
   };
 }
 
+/** Null for whoever follows no plan today and had nothing planned on these days. */
 export function computePlanCompliance(
   followed: Followed,
   days: readonly string[],
   today: string,
-): WeekCompliance {
+): WeekCompliance | null {
   const { sessionsOn, isExcusedDay } = readDays(followed, days, today);
-  return computeWeekCompliance(days, sessionsOn, followed.completionFor, today, isExcusedDay);
+  const { completionFor, plans, athleteId } = followed;
+  const week = computeWeekCompliance(days, sessionsOn, completionFor, today, isExcusedDay);
+  const hadPlan = week.dailyStatus.some(({ status }) => status !== 'none');
+  return hadPlan || selectActivePlan(plans, athleteId, today) ? week : null;
 }
 
 export function computeDaysProgress(

@@ -4,7 +4,6 @@ import { athleteName } from '@/features/athletes/model/athleteName';
 import { sortedRoster } from '@/features/athletes/model/roster';
 import { isArchivedAthlete } from '@/features/athletes/model/rosterOrder';
 import type { AthleteAvailability } from '@/features/health/model/availability';
-import { selectActivePlan } from '@/features/plans/model/activePlan';
 import type { PlanCompletion } from '@/features/plans/model/planCompletion';
 import type { TrainingPlan } from '@/features/plans/model/trainingPlan';
 import {
@@ -22,7 +21,7 @@ interface Records {
 }
 
 interface TeamCompliance {
-  /** Of everybody who follows a plan today. */
+  /** Of everybody who follows a plan today, or had one on these days. */
   rows: ComplianceHeatmapRow[];
   /** Null while nothing was due from anybody. */
   average: number | null;
@@ -46,11 +45,10 @@ export function teamCompliance(
     const { id } = athlete;
     if (isArchivedAthlete(athlete)) return [];
     const plans = rowsBy(records.trainingPlans, 'athlete_id', id);
-    if (!selectActivePlan(plans, id, today)) return [];
     const availabilities = rowsBy(records.athleteAvailabilities, 'athlete_id', id);
     const followed = { athleteId: id, plans, completionFor, availabilities };
     const week = computePlanCompliance(followed, days, today);
-    return { athleteId: id, athleteName: athleteName(athlete), ...week };
+    return week ? { athleteId: id, athleteName: athleteName(athlete), ...week } : [];
   });
   return {
     rows: weeks.map(({ athleteId, athleteName, dailyStatus, percentage }) => ({
