@@ -113,16 +113,18 @@ test.each([
   expect(loadFindings(dailyTss, today, 'en').map(({ type }) => type)).toEqual(found);
 });
 
-test('what harms comes first, then athletes in their order', () => {
-  const squad = ['Ida', 'Eva'].map((firstname) => ({ athlete: makeAthlete({ firstname }) }));
-  const alerts = listAlerts(squad, () => [
+test('what harms comes first, then whom it concerns most, then athletes in their order', () => {
+  const squad = ['Ida', 'Eva', 'Max'].map((firstname) => ({ athlete: makeAthlete({ firstname }) }));
+  const alerts = listAlerts(squad, ({ athlete }) => [
     { type: 'inactive', message: '' },
-    { type: 'acwr_high', message: '' },
+    { type: 'acwr_high', message: '', extent: athlete.firstname === 'Max' ? 180 : 160 },
   ]);
   expect(alerts.map(({ name, type, severity }) => [name.split(' ')[0], type, severity])).toEqual([
+    ['Max', 'acwr_high', 'critical'],
     ['Ida', 'acwr_high', 'critical'],
     ['Eva', 'acwr_high', 'critical'],
     ['Ida', 'inactive', 'warning'],
     ['Eva', 'inactive', 'warning'],
+    ['Max', 'inactive', 'warning'],
   ]);
 });

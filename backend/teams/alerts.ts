@@ -30,24 +30,29 @@ const STANCE_GAP = 20;
 export interface Finding<Type extends TeamAlertType = TeamAlertType> {
   type: Type;
   message: string;
+  /** Against others of its type: some lists show the first five alone. */
+  extent?: number;
 }
 
-/** Of equals the first athlete leads. */
+/** Of one type whom it concerns most, and of equals the first athlete. */
 export function listAlerts<Type extends TeamAlertType, Item extends { athlete: Athlete }>(
   squad: readonly Item[],
   findingsOf: (item: Item) => readonly Finding<Type>[],
 ) {
   return squad
-    .flatMap((item) =>
-      findingsOf(item).map(({ type, message }) => ({
-        id: item.athlete.id,
-        name: athleteName(item.athlete),
-        type,
-        severity: type === 'acwr_high' ? ('critical' as const) : ('warning' as const),
-        message,
-      })),
+    .flatMap((item) => findingsOf(item).map((finding) => ({ ...finding, athlete: item.athlete })))
+    .sort(
+      (one, other) =>
+        alertTypes.indexOf(one.type) - alertTypes.indexOf(other.type) ||
+        (other.extent ?? 0) - (one.extent ?? 0),
     )
-    .sort((one, other) => alertTypes.indexOf(one.type) - alertTypes.indexOf(other.type));
+    .map(({ athlete, type, message }) => ({
+      id: athlete.id,
+      name: athleteName(athlete),
+      type,
+      severity: type === 'acwr_high' ? ('critical' as const) : ('warning' as const),
+      message,
+    }));
 }
 
 /** `days` is the period that the shooting is of. */
@@ -59,13 +64,15 @@ export function shootingFindings(
   absences: readonly AthleteAvailability[] = [],
 ) {
   const findings: Finding<'declining_accuracy' | 'inactive' | 'position_weakness'>[] = [];
-  if (accuracyChange(before, now) <= -DECLINE) {
+  const decline = -accuracyChange(before, now);
+  if (decline >= DECLINE) {
     const message = alertTexts.declined[language](before.accuracy!, now.accuracy!);
-    findings.push({ type: 'declining_accuracy', message });
+    findings.push({ type: 'declining_accuracy', message, extent: decline });
   }
-  if (Math.abs(accuracyChange(prone, standing)) >= STANCE_GAP) {
+  const gap = Math.abs(accuracyChange(prone, standing));
+  if (gap >= STANCE_GAP) {
     const message = alertTexts.stances[language](prone.accuracy!, standing.accuracy!);
-    findings.push({ type: 'position_weakness', message });
+    findings.push({ type: 'position_weakness', message, extent: gap });
   }
   const since = lastDay ?? dayAfter(today, -2 * days);
   if (daysIdle(absences, since, today) >= INACTIVE_DAYS) {
@@ -87,9 +94,13 @@ export function loadFindings(dailyTss: DailyTss, today: string, language: Langua
   // Compared as they are shown.
   const rises = loads.slice(1).map((load, index) => rounded((100 * load) / loads[index]! - 100));
   const rise = Math.max(...rises);
-  if (rise >= 50) findings.push({ type: 'load_ramp', message: alertTexts.ramp[language](rise) });
+  if (rise >= 50) {
+    findings.push({ type: 'load_ramp', message: alertTexts.ramp[language](rise), extent: rise });
+  }
   const share = rounded((100 * loads.at(-1)!) / mean(loads));
-  if (share > 150) findings.push({ type: 'acwr_high', message: alertTexts.spike[language](share) });
+  if (share > 150) {
+    findings.push({ type: 'acwr_high', message: alertTexts.spike[language](share), extent: share });
+  }
   const lastWeek = weeks.at(-1)!;
   if (mean(lastWeek) > 2 * standardDeviation(lastWeek)) {
     findings.push({ type: 'monotony_high', message: alertTexts.monotony[language]() });

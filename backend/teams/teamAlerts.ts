@@ -25,7 +25,7 @@ export async function teamAlerts(
       problem === 'missed_days'
         ? t('teamCompliance.missedMultipleDays', { count: kept.missedDays })
         : t('teamCompliance.lowCompliance');
-    return [{ type: 'low_compliance', message }];
+    return [{ type: 'low_compliance', message, extent: kept.missedDays }];
   };
   return listAlerts(squad, (each) => [
     ...(each.load ? loadFindings(each.load.dailyTss, today, language) : []),

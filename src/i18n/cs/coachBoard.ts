@@ -12,7 +12,7 @@ export const coachBoard = {
   allGood: 'Vše v pořádku: nikdo teď nepotřebuje pozornost.',
   accuracy30d: 'Úspěšnost {{value}} % (30 dní)',
   accuracyShort: '{{value}} % zásahů',
-  noShooting: 'Zatím bez střelby',
+  noShooting: 'Bez střelby (30 dní)',
   planWeek: '{{week}}. týden: {{done}}/{{planned}}',
   overtrainingRisk_one: '{{count}} sportovci hrozí přetrénování',
   overtrainingRisk_few: '{{count}} sportovcům hrozí přetrénování',

@@ -11,7 +11,7 @@ export const coachBoard = {
   allGood: 'Alles in Ordnung: Niemand braucht gerade Ihre Aufmerksamkeit.',
   accuracy30d: '{{value}} % Treffer (30 Tage)',
   accuracyShort: '{{value}} % Treffer',
-  noShooting: 'Noch nicht geschossen',
+  noShooting: 'Nicht geschossen (30 Tage)',
   planWeek: 'Woche {{week}}: {{done}}/{{planned}}',
   overtrainingRisk_one: 'Übertraining droht: {{count}} Athlet',
   overtrainingRisk_other: 'Übertraining droht: {{count}} Athleten',

@@ -11,7 +11,7 @@ export const coachBoard = {
   allGood: 'All good - nobody needs attention right now.',
   accuracy30d: '{{value}}% accuracy (30d)',
   accuracyShort: '{{value}}% acc.',
-  noShooting: 'No shooting yet',
+  noShooting: 'No shooting (30d)',
   planWeek: 'Week {{week}}: {{done}}/{{planned}}',
   overtrainingRisk_one: '{{count}} athlete with overtraining risk',
   overtrainingRisk_other: '{{count}} athletes with overtraining risk',

@@ -12,7 +12,7 @@ export const coachBoard = {
   allGood: 'Tout va bien : personne à surveiller.',
   accuracy30d: '{{value}} % de réussite (30 j)',
   accuracyShort: '{{value}} % au tir',
-  noShooting: 'Pas encore de tir',
+  noShooting: 'Aucun tir (30 j)',
   planWeek: 'Semaine {{week}} : {{done}}/{{planned}}',
   overtrainingRisk_one: '{{count}} athlète risque le surentraînement',
   overtrainingRisk_many: '{{count}} d’athlètes risquent le surentraînement',

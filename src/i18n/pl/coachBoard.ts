@@ -13,7 +13,7 @@ export const coachBoard = {
   allGood: 'Wszystko w porządku: nikt nie wymaga teraz uwagi.',
   accuracy30d: 'Skuteczność {{value}}% (30 dni)',
   accuracyShort: '{{value}}% trafień',
-  noShooting: 'Jeszcze bez strzelania',
+  noShooting: 'Bez strzelania (30 dni)',
   planWeek: 'Tydzień {{week}}: {{done}}/{{planned}}',
   overtrainingRisk_one: '{{count}} zawodnikowi grozi przetrenowanie',
   overtrainingRisk_few: '{{count}} zawodnikom grozi przetrenowanie',
