@@ -113,6 +113,11 @@ test('whoever is ill has nothing to do before the day of the return', () => {
   expect(upcoming(records, '2026-01-10').map(({ date }) => date)).toEqual(['2026-01-14']);
 });
 
+test('whoever has left has no sessions to come', () => {
+  const left = { ...klara, archived_at: '2026-01-09T12:00:00Z' };
+  expect(upcoming({ athletes: [left], trainingPlans: [monday] }, '2026-01-10')).toEqual([]);
+});
+
 test('a camp is upcoming until its last day, and recent from there', () => {
   const camp = makeEvent({ event_date: '2026-01-10', end_date: '2026-01-14' });
   const shownOn = (today: string) =>

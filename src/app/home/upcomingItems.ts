@@ -2,6 +2,7 @@ import type { TFunction } from 'i18next';
 import { rowsBy } from '@/data/rows';
 import type { AppState } from '@/data/store/useStore';
 import type { Athlete } from '@/features/athletes/model/athlete';
+import { isArchivedAthlete } from '@/features/athletes/model/rosterOrder';
 import type { Event } from '@/features/events/model/event';
 import { lastDayOf } from '@/features/events/model/eventDates';
 import { getEventTypeColor, getEventTypeLabel } from '@/features/events/model/eventTypes';
@@ -100,7 +101,7 @@ function eventItem(event: Event, date: string, { colors }: Look): UpcomingItem {
   };
 }
 
-/** What is not yet done, athlete by athlete; nothing while one is ill, injured or away. */
+/** What is not yet done, athlete by athlete; nothing while one is ill, injured or away, nor once one has left. */
 function plannedItems(
   { athletes, trainingPlans, planCompletions, athleteAvailabilities }: HomeRecords,
   days: string[],
@@ -124,7 +125,9 @@ function plannedItems(
         data: { session, planId: plan.id },
       }));
   };
-  return athletes.flatMap((athlete) => days.flatMap((day) => itemsOfDay(athlete, day)));
+  return athletes
+    .filter((athlete) => !isArchivedAthlete(athlete))
+    .flatMap((athlete) => days.flatMap((day) => itemsOfDay(athlete, day)));
 }
 
 function birthdayItems(athletes: readonly Athlete[], days: string[], { t }: Look): UpcomingItem[] {
