@@ -274,13 +274,16 @@ describe('far from home', () => {
   ])(
     'no night of %s is lost where the store doesn’t tell the place',
     async (zone, ahead, times) => {
-      const days = recordIn(zone, ahead, false).map((text) => text.slice(0, 10));
+      const recorded = recordIn(zone, ahead, false);
+      const days = recorded.map((text) => text.slice(0, 10));
       setTimeZone('Africa/Lagos');
       await run();
       const expected = days.filter((day) => day.startsWith('20')).map((day) => `${day} ${times}`);
       expect((await found()).filter((text) => text.startsWith('20')).sort()).toEqual(
         expected.sort(),
       );
+      const variabilities = recorded.filter((text) => text.startsWith('hrv'));
+      expect(await found()).toEqual(expect.arrayContaining(variabilities));
     },
   );
 

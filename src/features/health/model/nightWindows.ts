@@ -24,19 +24,23 @@ export interface SleepWindow {
   end: Date;
 }
 
+const NOON = 12 * 60;
+
 /** From falling asleep to waking up; null for a night without its times. */
 export function sleepWindowFor(
-  night: Pick<DailySleep, 'date' | 'bedtime' | 'wake_time'>,
+  night: Pick<DailySleep, 'date' | 'bedtime' | 'wake_time' | 'source'>,
 ): SleepWindow | null {
   const [bed, wake] = [minutesOf(night.bedtime), minutesOf(night.wake_time)];
   if (bed === null || wake === null || !/^\d{4}-\d{2}-\d{2}/.test(night.date)) return null;
-  const day = parseDate(night.date);
+  // A night far to the east was over here on the evening before its day; nothing else that is imported is.
+  const isFarEast = night.source !== 'manual' && bed >= NOON && bed < wake;
+  const day = addDays(parseDate(night.date), isFarEast ? -1 : 0);
   const end = atMinutes(day, wake);
   const start = atMinutes(bed < wake ? day : addDays(day, -1), bed);
   return { date: night.date, start, end };
 }
 
-/** Of each day the samples of its night, dated to its end; the day's own where the night has none. */
+/** Of each day the samples of its night, dated to that day; the day's own where the night has none. */
 export function pickOvernightSamples<Sample extends { date: Date }>(
   samples: readonly Sample[],
   nights: readonly DailySleep[],
@@ -54,7 +58,9 @@ export function pickOvernightSamples<Sample extends { date: Date }>(
       .find((window) => window && window.start <= date && date <= window.end);
   const isOvernight = (sample: Sample) => windowOf(sample) !== undefined;
   const overnight = groupBy(
-    samples.filter(isOvernight).map((sample) => ({ ...sample, date: windowOf(sample)!.end })),
+    samples
+      .filter(isOvernight)
+      .map((sample) => ({ ...sample, date: parseDate(windowOf(sample)!.date) })),
     ({ date }) => toDateString(date),
   );
   const daytime = samples.filter(
