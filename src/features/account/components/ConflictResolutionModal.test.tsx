@@ -5,10 +5,12 @@ import { makeTeam } from '@/testing/factories';
 import { renderInApp } from '@/testing/render';
 import { ConflictResolutionModal } from './ConflictResolutionModal';
 
+/** One whose name ends in "-" was deleted on this device. */
 function teamConflict(name: string): SyncConflict {
   const team = makeTeam({ id: name, name });
   const server = { ...team, name: `${name} of the server` };
-  return { type: 'team', id: name, reason: 'modified', local: { ...team }, server };
+  const local = name.endsWith('-') ? { id: name, deleted: true } : { ...team };
+  return { type: 'team', id: name, reason: 'modified', local, server };
 }
 
 /** Settles as the settings do: what the server takes leaves the list. */
@@ -102,4 +104,14 @@ test('after all were settled, new conflicts start with the first one', async () 
   await replace(['D', 'E']);
   expect(titles()).toEqual(['Conflict Detected (1/2)']);
   expect(screen.getByText('D')).toBeTruthy();
+});
+
+test('what was deleted here is deleted by its name, and never among all others', async () => {
+  const choices: string[] = [];
+  const decide = async (choice: string) => choices.push(choice) > 0;
+  await open(['A-', 'B'], decide);
+  expect(screen.queryByRole('button', { name: /^(Keep|All) local|Keep both$/i })).toBeNull();
+  expect(screen.getByRole('button', { name: 'All Server' })).toBeTruthy();
+  await press('Delete');
+  expect(choices).toEqual(['A- keep_local']);
 });

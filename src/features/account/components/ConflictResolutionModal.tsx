@@ -4,6 +4,7 @@ import type { TextKey } from '@/i18n/textKey';
 import type { ConflictStrategy } from '@/server/conflictRules';
 import { canKeepBoth } from '@/server/sync/keepBoth';
 import { questionKey } from '@/server/sync/questionsOf';
+import type { SyncConflict } from '@/shared/syncConflict';
 import { FormModal } from '@/ui/components/FormModal';
 import { Pressable } from '@/ui/components/Pressable';
 import { ChevronLeftIcon, ChevronRightIcon } from '@/ui/icons/arrowIcons';
@@ -30,15 +31,26 @@ const choices: Choice[] = [
   { strategy: 'keep_server', label: 'sync.keepServer', look: 'success' },
   { strategy: 'keep_both', label: 'sync.keepBoth', look: 'outlined' },
 ];
-/** The server's state is gone: "Keep server" would delete what the user believes to keep. */
+/** One of the two states is gone: who "keeps" that one would delete what they believe to keep. */
 const choicesIfDeleted: Choice[] = [
   { strategy: 'keep_local', label: 'sync.keepLocal', look: 'primary' },
   { strategy: 'keep_server', label: 'common.delete', look: 'outlined' },
+];
+const choicesIfDeletedHere: Choice[] = [
+  { strategy: 'keep_server', label: 'sync.keepServer', look: 'primary' },
+  { strategy: 'keep_local', label: 'common.delete', look: 'outlined' },
 ];
 const choicesForAll: Choice[] = [
   { strategy: 'keep_local', label: 'sync.allLocal', look: 'amber' },
   { strategy: 'keep_server', label: 'sync.allServer', look: 'green' },
 ];
+
+function choicesFor(conflict: SyncConflict): Choice[] {
+  if (conflict.reason === 'deleted') return choicesIfDeleted;
+  if (conflict.local?.deleted) return choicesIfDeletedHere;
+  const hasRoomForBoth = canKeepBoth(conflict);
+  return choices.filter(({ strategy }) => strategy !== 'keep_both' || hasRoomForBoth);
+}
 
 /** Has the user decide, one conflict at a time, whose version stays. */
 export function ConflictResolutionModal({ visible, onClose, ...handlers }: Props) {
@@ -50,15 +62,12 @@ export function ConflictResolutionModal({ visible, onClose, ...handlers }: Props
   const count = handlers.conflicts.length;
   const conflict = handlers.conflicts[position];
   if (!conflict) return null;
-  const hasRoomForBoth = canKeepBoth(conflict);
-  const possible =
-    conflict.reason === 'deleted'
-      ? choicesIfDeleted
-      : choices.filter(({ strategy }) => strategy !== 'keep_both' || hasRoomForBoth);
+  const possible = choicesFor(conflict);
   // Each deletion is looked at by itself.
-  const deletesSome = handlers.conflicts.some(({ reason }) => reason === 'deleted');
-  const possibleForAll = choicesForAll.filter(
-    ({ strategy }) => strategy !== 'keep_server' || !deletesSome,
+  const deletesElsewhere = handlers.conflicts.some(({ reason }) => reason === 'deleted');
+  const deletesHere = handlers.conflicts.some(({ local }) => local?.deleted);
+  const possibleForAll = choicesForAll.filter(({ strategy }) =>
+    strategy === 'keep_server' ? !deletesElsewhere : !deletesHere,
   );
 
   const footer = (
@@ -74,7 +83,7 @@ export function ConflictResolutionModal({ visible, onClose, ...handlers }: Props
       ) : (
         <Choices choices={possible} disabled={isSettlingAll} onChoose={dialog.settle} />
       )}
-      {count > 1 && (
+      {count > 1 && possibleForAll.length > 0 && (
         <View style={styles.all}>
           {!isSettling && (
             <>
