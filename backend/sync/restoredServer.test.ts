@@ -340,7 +340,10 @@ describe.each(engines)('on %s', (engine) => {
       await phone.sync();
       const shot = phone.state.shots[0]!;
       await shareItem(first, 'athlete', athlete.id, petr);
+      const himself = makeAthlete(newRow());
+      await laptop.storage.addAthlete(himself);
       await laptop.sync();
+      await laptop.apiClient.setMyAthlete(himself.id);
 
       const second = await (from === 'nothing' ? empty.startServer() : database.startServer(copy));
       address.url = second.url;
@@ -349,6 +352,8 @@ describe.each(engines)('on %s', (engine) => {
       }
       // Who comes first makes nobody else's records.
       await laptop.signIn(petr.email);
+      // By the sign-in alone: the home screen would offer to make him a second profile.
+      await until(async () => expect(laptop.state.user!.my_athlete_id).toBe(himself.id));
       await laptop.sync();
       const id = await createAccount(second.database, { email, name: 'Karel', password });
       await phone.signIn(email);

@@ -4,6 +4,7 @@ import { logger } from '@/shared/logger';
 import { apiClient } from '../apiClient';
 import { isApiError } from '../apiError';
 import { type ProfilePrefs, queueProfilePrefChange } from '../profilePreferences';
+import { adoptProfile, type ServerProfile } from './adoptProfile';
 import type { SyncRun } from './syncRun';
 
 const PROFILE = 'PROFILE';
@@ -50,8 +51,16 @@ export async function sendLostCalls(run: SyncRun): Promise<void> {
       if (!isRefused || (await storage.isServerRecovering())) continue;
       logger.warn('[SyncService] The server does not take again:', call.subject, error);
     }
-    if (run.isSignedIn()) await storage.settleLostCall(call);
+    if (!run.isSignedIn()) return;
+    await storage.settleLostCall(call);
+    if (call.subject === 'me') await readProfile(run);
   }
+}
+
+/** The answers of this run came before the call: by them nobody here would be the user. */
+async function readProfile(run: SyncRun): Promise<void> {
+  const { user } = await apiClient.get<{ user: ServerProfile }>('/auth/user');
+  if (run.isSignedIn()) await adoptProfile(user);
 }
 
 const send = ({ method, path, body }: SentCall) =>
