@@ -1,8 +1,12 @@
 /** @jest-environment node */
 import { randomUUID } from 'node:crypto';
+import type { DiaryActivity } from '@/features/diary/model/diaryActivity';
+import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
+import { sumNumbers } from '@/features/diary/model/sumNumbers';
 import type { PlanCompletion } from '@/features/plans/model/planCompletion';
 import {
   makeAthlete,
+  makeDiaryActivity,
   makePlannedSession,
   makeTrainingPlan,
   makeTrainingWeek,
@@ -226,6 +230,62 @@ test.each([
     expect(state.diaryActivities).toMatchObject([{ duration_minutes: given.told }]);
   }
 });
+
+/** What was done in the entry that tells of the session, changed as by its form. */
+function editActivities(device: Device, edit: (activities: DiaryActivity[]) => DiaryActivity[]) {
+  const { diaryEntries, diaryActivities, user } = device.state;
+  const [shown] = diaryEntries as [DiaryEntry];
+  return device.saveEntry({
+    id: shown.id,
+    userId: user!.id,
+    shown,
+    changes: {},
+    activities: edit(diaryActivities),
+    activitiesBefore: diaryActivities,
+  });
+}
+
+const lasting = (duration_minutes: number) => (activities: DiaryActivity[]) =>
+  activities.map((activity) => ({ ...activity, duration_minutes }));
+const with30More = (activities: DiaryActivity[]) => [
+  ...activities,
+  makeDiaryActivity({
+    ...newId(),
+    diary_entry_id: activities[0]!.diary_entry_id,
+    duration_minutes: 30,
+    sort_order: 1,
+  }),
+];
+
+test.each([
+  { case: 'the own version', edits: [lasting(70), lasting(80)], keep: 'local', minutes: 70 },
+  { case: 'the other one', edits: [lasting(70), lasting(80)], keep: 'server', minutes: 80 },
+  { case: 'both additions, unasked', edits: [with30More, with30More], keep: '', minutes: 120 },
+] as const)(
+  'the log of a session follows two people’s edits of its entry: $case',
+  async (given) => {
+    await log(athlete, 'completed', '', 60);
+    await exchange();
+    athlete.faults.isOffline = true;
+    await editActivities(athlete, given.edits[0]);
+    moveClock(60_000);
+    await editActivities(coach, given.edits[1]);
+    await coach.sync();
+    athlete.faults.isOffline = false;
+    const { conflicts } = await athlete.syncAndSettle();
+    expect(conflicts.map(({ type }) => type)).toEqual(given.keep ? ['diary_activity'] : []);
+    for (const conflict of conflicts) {
+      await athlete.answerQuestion(conflict, `keep_${given.keep || 'local'}`);
+    }
+    await exchange();
+    for (const { state } of [athlete, coach]) {
+      expect(sumNumbers(state.diaryActivities.map((each) => each.duration_minutes))).toBe(
+        given.minutes,
+      );
+      expect(state.planCompletions).toMatchObject([{ actual_duration_minutes: given.minutes }]);
+    }
+  },
+);
 
 test('a session that was taken out of the plan takes its log along, and the diary keeps the training', async () => {
   await coach.storage.updateTrainingPlan(planId, { weeks: [newWeek(1)] });

@@ -69,9 +69,11 @@ function requireModules() {
     typeof import('@/server/apiClient') &
     typeof import('@/server/sync/syncConfig') &
     typeof import('@/server/sync/syncService') &
+    typeof import('@/server/sync/syncAndSettle') &
     typeof import('@/server/syncManager') &
     typeof import('@/server/connectionQueue') &
     typeof import('@/server/auth/authService') &
+    typeof import('@/features/account/answerQuestion') &
     typeof import('@/features/account/consent/changeConsent') &
     typeof import('@/features/account/setup/createFirstAthlete') &
     typeof import('@/features/diary/saveEntry') &
@@ -103,9 +105,11 @@ function requireModules() {
     ...require('@/server/apiClient'),
     ...require('@/server/sync/syncConfig'),
     ...require('@/server/sync/syncService'),
+    ...require('@/server/sync/syncAndSettle'),
     ...require('@/server/syncManager'),
     ...require('@/server/connectionQueue'),
     ...require('@/server/auth/authService'),
+    ...require('@/features/account/answerQuestion'),
     ...require('@/features/account/consent/changeConsent'),
     ...require('@/features/account/setup/createFirstAthlete'),
     ...require('@/features/diary/saveEntry'),

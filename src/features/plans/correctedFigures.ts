@@ -1,21 +1,14 @@
 import { rowsBy } from '@/data/rows';
 import type { Draft } from '@/data/storage/draft';
 import { now, patchRecord } from '@/data/storage/recordChanges';
-import type { DiaryActivity } from '@/features/diary/model/diaryActivity';
-import { sumNumbers } from '@/features/diary/model/sumNumbers';
-import { diaryFigures } from './model/diaryFigures';
+import { amountOf, type Done, diaryFigures, doneFigures, isSameFigure } from './model/diaryFigures';
 import { isTrainedStatus, type PlanCompletion } from './model/planCompletion';
 
 /** Plan and diary tell the same of a training: where they agreed, a correction of one reaches the other. */
 
 type Figures = { [field: string]: unknown };
-type Done = Pick<DiaryActivity, 'duration_minutes' | 'distance_km'>;
 
 const figures = Object.entries(diaryFigures) as [keyof typeof diaryFigures, string][];
-
-/** Sums of the same numbers differ in their last places. */
-const isSame = (one: unknown, other: unknown) =>
-  Math.abs(sumNumbers([one]) - sumNumbers([other])) < 0.001;
 
 /** An entry of several activities doesn't say which of them the session was, and what was measured stays. */
 export async function correctEntry(
@@ -34,8 +27,8 @@ export async function correctEntry(
       ([figure, field]) =>
         field in row &&
         after[figure] != null &&
-        !isSame(after[figure], before[figure]) &&
-        isSame((row as Figures)[field], before[figure]),
+        !isSameFigure(after[figure], before[figure]) &&
+        isSameFigure((row as Figures)[field], before[figure]),
     );
     return Object.fromEntries(news.map(([figure, field]) => [field, after[figure]]));
   };
@@ -60,11 +53,9 @@ export async function correctLog(
   const [log, ...others] = completions.filter(({ status }) => isTrainedStatus(status));
   if (!log || others.length > 0) return;
   const patch: Partial<PlanCompletion> = {};
-  for (const figure of ['actual_duration_minutes', 'actual_distance_km'] as const) {
-    const sumOf = (rows: readonly Done[]) =>
-      sumNumbers(rows.map((row) => row[diaryFigures[figure]]));
-    const done = sumOf(after);
-    if (done && !isSame(done, sumOf(before)) && isSame(log[figure], sumOf(before))) {
+  for (const figure of doneFigures) {
+    const [doneBefore, done] = [amountOf(before, figure), amountOf(after, figure)];
+    if (done && !isSameFigure(done, doneBefore) && isSameFigure(log[figure], doneBefore)) {
       patch[figure] = done;
     }
   }

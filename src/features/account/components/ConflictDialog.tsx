@@ -2,11 +2,11 @@ import { useTranslation } from 'react-i18next';
 import { useStore } from '@/data/store/useStore';
 import type { ConflictStrategy } from '@/server/conflictRules';
 import { questionKey } from '@/server/sync/questionsOf';
-import { syncService } from '@/server/sync/syncService';
 import { syncManager } from '@/server/syncManager';
 import { showDialog } from '@/shared/dialogs';
 import type { SyncConflict } from '@/shared/syncConflict';
 import { closeSyncQuestions } from '@/shared/syncQuestions';
+import { answerQuestion } from '../answerQuestion';
 import { ConflictResolutionModal } from './ConflictResolutionModal';
 
 /** Asks about the conflicts that the last synchronisation left, whichever it was. */
@@ -16,7 +16,7 @@ export function ConflictDialog() {
 
   const settle = async (chosen: readonly SyncConflict[], strategy: ConflictStrategy) => {
     for (const conflict of chosen) {
-      const { success, error } = await syncService.resolveConflict(conflict, strategy);
+      const { success, error } = await answerQuestion(conflict, strategy);
       if (!success) {
         const reason = error === 'RATE_LIMITED' ? 'sync.rateLimited' : 'sync.unknownError';
         showDialog({ title: t('sync.resolutionFailed'), message: t(reason) });
