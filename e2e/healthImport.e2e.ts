@@ -110,6 +110,30 @@ journey('a workout goes into the diary by each of its forms', async (kestrova) =
       `${activity_type} ${duration_minutes} ${heart_rate_max}`,
   );
   assert.deepEqual(imported.sort(), ['running 45 179', 'skiing 60 179', 'strength 60 179']);
+  const [run] = (await rowsOf('diary_entries')).filter(({ title }) => title === 'Running');
+  assert.equal(run?.entry_time, '09:00');
+});
+
+journey('the wizard marks the workout that somebody has typed in that day', async (kestrova) => {
+  const { ida, phone } = await createOwnAthlete(kestrova);
+  const typed = (id: string, daysAgo: number, activity_type: string) => ({
+    diary_entries: [
+      { id, athlete_id: 'ida', entry_date: toDateString(addDays(new Date(), -daysAgo)) },
+    ],
+    diary_activities: [{ id, diary_entry_id: id, activity_type, duration_minutes: 62 }],
+  });
+  await phone.sync(typed('today', 0, 'skiing'));
+  await phone.sync(typed('yesterday', 1, 'strength'));
+  const device = await kestrova.openDevice();
+  await device.signIn(ida);
+  await connectHealth(device, healthFile(1));
+  await device.pressInDialog('Done');
+  await device.openTab('home');
+  await device.press('Log Activity');
+  const offered = device.page.getByRole('dialog').getByRole('button', { name: /·/ });
+  await offered.nth(2).waitFor();
+  const marked = offered.filter({ hasText: 'Possible Duplicate' });
+  assert.match((await marked.allInnerTexts()).join(), /^Abendrunde Langlauf[^,]*$/);
 });
 
 /** Lists on the device that hold something from the health store. */

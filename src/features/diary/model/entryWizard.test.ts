@@ -20,6 +20,11 @@ const rest = { type: 'pickType', activityType: 'rest' } as const;
 const next = { type: 'next' } as const;
 const back = { type: 'back' } as const;
 const addAnother = { type: 'addAnother' } as const;
+const importWorkout = {
+  type: 'prefill',
+  activity: { ...emptyActivity(), activityType: 'running', healthSourceId: 'w' },
+  startedAt: new Date(2026, 0, 5, 6, 30),
+} as const;
 const enter = (changes: Extract<DiaryWizardAction, { type: 'enter' }>['changes']) =>
   ({ type: 'enter', changes }) as const;
 
@@ -98,9 +103,8 @@ test.each([
 });
 
 test('a workout that was taken over is offered again after going back', () => {
-  const workout = { ...emptyActivity(), activityType: 'running', healthSourceId: 'w' } as const;
-  expect(after([{ type: 'prefill', activity: workout }]).hidesWorkouts).toBe(true);
-  expect(after([{ type: 'prefill', activity: workout }, back]).hidesWorkouts).toBe(false);
+  expect(after([importWorkout]).hidesWorkouts).toBe(true);
+  expect(after([importWorkout, back]).hidesWorkouts).toBe(false);
   expect(after([{ type: 'hideWorkouts' }, run, back]).hidesWorkouts).toBe(true);
 });
 
@@ -110,6 +114,10 @@ test('it begins now, by the clock of the device, and another day has no time but
   const nine = { type: 'pickTime', entryTime: '09:00' } as const;
   expect(after([dayBefore]).answers).toMatchObject({ entryDate: '2026-01-04', entryTime: '' });
   expect(after([nine, dayBefore]).answers.entryTime).toBe('09:00');
+  // What the watch recorded began when it says, unless somebody knows better.
+  expect(after([importWorkout]).answers.entryTime).toBe('06:30');
+  expect(after([dayBefore, importWorkout]).answers.entryTime).toBe('06:30');
+  expect(after([nine, importWorkout]).answers.entryTime).toBe('09:00');
 });
 
 test('each kilometre keeps its time when the distance changes, and the next activity has none', () => {

@@ -45,7 +45,7 @@ interface DiaryWizardState {
 export type DiaryWizardAction =
   | { type: 'pickType'; activityType: ActivityType }
   /** All of it comes from elsewhere, as a watch's workout. */
-  | { type: 'prefill'; activity: EnteredActivity }
+  | { type: 'prefill'; activity: EnteredActivity; startedAt: Date }
   | { type: 'hideWorkouts' }
   | { type: 'enter'; changes: Partial<EnteredActivity> }
   | { type: 'enterZones'; splits: ZoneSplit[] }
@@ -95,11 +95,11 @@ export function entryWizard(state: DiaryWizardState, action: DiaryWizardAction):
       // A day of rest has no measures.
       return activityType === 'rest' ? leaveActivity(picked) : goTo(picked, 'metrics');
     }
-    case 'prefill':
-      return goTo(
-        { ...state, activity: action.activity, laidAside: undefined, hidesWorkouts: true },
-        'metrics',
-      );
+    case 'prefill': {
+      const entryTime = state.isTimePicked ? answers.entryTime : toTimeString(action.startedAt);
+      const prefilled = { ...state, activity: action.activity, answers: { ...answers, entryTime } };
+      return goTo({ ...prefilled, laidAside: undefined, hidesWorkouts: true }, 'metrics');
+    }
     case 'hideWorkouts':
       return { ...state, hidesWorkouts: true };
     case 'enter':

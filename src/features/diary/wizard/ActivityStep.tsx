@@ -50,7 +50,7 @@ export function ActivityStep({ wizard }: { wizard: DiaryWizard }) {
         <WorkoutOffers
           athleteId={athleteId}
           day={entryDate}
-          onPick={(activity) => dispatch({ type: 'prefill', activity })}
+          onPick={(activity, startedAt) => dispatch({ type: 'prefill', activity, startedAt })}
           onHide={() => dispatch({ type: 'hideWorkouts' })}
         />
       )}

@@ -2,6 +2,7 @@ import IconChevronRight from '@tabler/icons-react-native/IconChevronRight';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { rowsBy } from '@/data/rows';
 import { useAthleteById } from '@/data/store/selectors';
 import { useStore } from '@/data/store/useStore';
 import type { Athlete } from '@/features/athletes/model/athlete';
@@ -105,6 +106,9 @@ function Offers({ athlete, day, onPick, onHide, hasHistory }: Props & { athlete:
   const colors = useColors();
   const [isHistoryOpen, setIsHistoryOpen] = useState(false);
   const activities = useAthleteActivities(athlete.id);
+  const entries = useStore((state) => rowsBy(state.diaryEntries, 'athlete_id', athlete.id));
+  const entriesOfDay = entries.filter(({ entry_date }) => entry_date === day).map(({ id }) => id);
+  const activitiesOfDay = activities.filter((each) => entriesOfDay.includes(each.diary_entry_id));
   const maxHR = getEffectiveMaxHR(athlete.birth_date, athlete.hr_zone_settings);
   const { loaded, isReading, refresh } = useWorkoutsOfDay(day, maxHR);
   const offered = workoutsToOffer(loaded?.workouts ?? [], importedIn(activities));
@@ -138,7 +142,7 @@ function Offers({ athlete, day, onPick, onHide, hasHistory }: Props & { athlete:
         <WorkoutRow
           key={workout.id}
           workout={workout}
-          comparedWith={hasHistory ? activities : undefined}
+          comparedWith={hasHistory ? activities : activitiesOfDay}
           onPress={() => pick(workout)}
         />
       ))}
