@@ -2,6 +2,7 @@
 
 import { randomUUID } from 'node:crypto';
 import type { EventAthlete } from '@/features/events/model/eventAthlete';
+import { HEALTH_SHARING_KEYS, type HealthSharingKey } from '@/features/health/model/healthSharing';
 import type { Shot } from '@/features/shooting/model/shot';
 import { questionsOf } from '@/server/sync/questionsOf';
 import {
@@ -358,6 +359,30 @@ describe('records that two people change at the same time', () => {
       const custom_fields = { stock: 'carbon', sight: 'old', sling: 'red' };
       expect(shown(device, 'item')).toMatchObject({ custom_fields });
     }
+  });
+
+  test('what is shared no longer on one device or the other stays hidden', async () => {
+    const share = (device: Device, ...keys: HealthSharingKey[]) =>
+      edits.athlete(device, {
+        health_sharing_settings: Object.fromEntries(
+          HEALTH_SHARING_KEYS.map((key) => [key, keys.includes(key)]),
+        ),
+      });
+    const seen = () =>
+      [phone, tablet].map((device) => {
+        const settings = Object(shown(device, 'athlete')).health_sharing_settings;
+        return HEALTH_SHARING_KEYS.filter((key) => settings[key]);
+      });
+    // For the first time on both.
+    await share(phone, 'share_sleep', 'share_weight');
+    await share(tablet, 'share_hrv');
+    expect(await exchange()).toEqual([]);
+    const all = ['share_sleep', 'share_hrv', 'share_weight'];
+    expect(seen()).toEqual([all, all]);
+    await share(phone, 'share_hrv', 'share_weight');
+    await share(tablet, 'share_sleep', 'share_weight');
+    expect(await exchange()).toEqual([]);
+    expect(seen()).toEqual([['share_weight'], ['share_weight']]);
   });
 
   test.each<[keyof typeof edits, object, object, string[]]>([

@@ -1,3 +1,4 @@
+import { normalizeHealthSharingSettings } from '@/features/health/model/healthSharing';
 import { bothTexts, freeTexts } from '@/shared/bothTexts';
 import { fieldsWith } from '@/shared/fieldsWith';
 import { contentsOf, isSameContent } from './contents';
@@ -96,9 +97,8 @@ function joinField(
   former: readonly unknown[],
 ): JoinedField {
   const wasHidden = !isEmpty(present) && isEmpty(former[0]);
-  if (field === 'custom_fields') {
-    return { ...joinKeys(keysOf(present), keysOf(next), former.map(keysOf)), wasHidden };
-  }
+  const read = keyReaders[field];
+  if (read) return { ...joinKeys(read(present), read(next), former.map(read)), wasHidden };
   const isList = field.endsWith('_ids');
   return {
     value: isList ? joinIds(idsOf(present), idsOf(next), former.map(idsOf)) : next,
@@ -120,9 +120,20 @@ function joinIds(present: unknown[], next: unknown[], former: unknown[][]): unkn
   return [...new Set([...present.filter((id) => !removed.has(id)), ...added])];
 }
 
-const keysOf = (value: unknown): Fields => ({ ...(value as Fields | null) });
+function keysOf(value: unknown): Fields {
+  return { ...(value as Fields | null) };
+}
 
-/** For users each key is a field of its own. */
+/** For users each key of these is a field of its own. */
+const keyReaders: Record<string, ((value: unknown) => Fields) | undefined> = {
+  custom_fields: keysOf,
+  // A switch that was never touched is off.
+  health_sharing_settings: (value) => ({
+    ...keysOf(value),
+    ...normalizeHealthSharingSettings(value),
+  }),
+};
+
 function joinKeys(present: Fields, next: Fields, former: readonly Fields[]) {
   const value = { ...present };
   const rest = { ...present };
