@@ -1,4 +1,3 @@
-import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { useStore } from '@/data/store/useStore';
@@ -9,13 +8,16 @@ import {
   useSyncQuestions,
 } from '@/shared/syncQuestions';
 import { Pressable } from '@/ui/components/Pressable';
+import { usePart } from '@/ui/hooks/usePart';
 import { WarningIcon } from '@/ui/icons/statusIcons';
-import { loadPart } from '@/ui/loadPart';
 import { useResponsive } from '@/ui/responsive';
 import { spokenStatus } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { typography } from '@/ui/theme/tokens';
+
+/** Loaded when they are first asked: they know the names of all records and fields. */
+const loadQuestions = () => import('./SyncQuestions');
 
 /**
  * A sign in the tab bar, which every screen has: some changes wait for a decision, or will never
@@ -23,29 +25,13 @@ import { typography } from '@/ui/theme/tokens';
  */
 export function SyncNotice() {
   const isOpen = useSyncQuestions(({ shown }) => shown !== null);
-  const Questions = useQuestions(isOpen);
+  const part = usePart('SyncNotice', isOpen, loadQuestions, closeSyncQuestions);
   return (
     <>
       <Sign />
-      {isOpen && Questions && <Questions />}
+      {isOpen && part && <part.SyncQuestions />}
     </>
   );
-}
-
-type Questions = typeof import('./SyncQuestions').SyncQuestions;
-
-/** Loaded when they are first asked: they know the names of all records and fields. */
-function useQuestions(isOpen: boolean): Questions | null {
-  const [Loaded, setLoaded] = useState<Questions | null>(null);
-  const isWanted = isOpen && !Loaded;
-  useEffect(() => {
-    if (!isWanted) return;
-    void loadPart('SyncNotice', () => import('./SyncQuestions')).then((part) => {
-      if (part) setLoaded(() => part.SyncQuestions);
-      else closeSyncQuestions();
-    });
-  }, [isWanted]);
-  return Loaded;
 }
 
 function Sign() {

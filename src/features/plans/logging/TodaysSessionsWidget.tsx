@@ -52,7 +52,9 @@ export function TodaysSessionsWidget({ athleteId, onViewAllPress, embedded = fal
     return trained.length > 0 ? [...trained, ...(due ?? [])] : due;
   }, [plans, availabilities, completions, today]);
   const [opened, setOpened] = useState<OpenedSession | null>(null);
-  const modals = usePart('TodaysSessionsWidget', opened !== null, loadModals);
+  const modals = usePart('TodaysSessionsWidget', opened !== null, loadModals, () =>
+    setOpened(null),
+  );
   return (
     <>
       {planned && (
