@@ -209,6 +209,22 @@ describe.each(engines)('on %s', (engine) => {
     expect(await seenBy(coach, 'daily_sleeps')).toEqual([]);
   });
 
+  test('so is a cycle that she logs from the day of one of his', async () => {
+    const { coach, eva, phone, laptop, athlete_id } = await begin();
+    const start = { athlete_id, start_date: '2026-01-05' };
+    await server.database.deleteFrom('connections').where('athlete_id', '=', athlete_id).execute();
+    const his = newRow({ ...start, notes: 'Tired' });
+    expect((await phone.sync({ female_cycles: [his] })).reasons).toEqual([]);
+    await connectAthlete(server, athlete_id, eva);
+    expect(await seenBy(coach, 'female_cycles')).toEqual([his.id]);
+
+    await laptop.sync({ female_cycles: [newRow({ ...start, notes: 'For me alone' })] });
+    expect(await seenBy(eva, 'female_cycles')).toEqual([his.id]);
+    const { changes } = await phone.sync();
+    expect(changes.female_cycles).toEqual([{ id: his.id, deleted_at: expect.any(String) }]);
+    expect(await seenBy(coach, 'female_cycles')).toEqual([]);
+  });
+
   test('when the coach deletes her, the profile passes to her with all that is hers', async () => {
     const { coach, eva, phone, laptop, athlete, athlete_id, night } = await begin();
     const assistant = await createUser(server, 'Iva');

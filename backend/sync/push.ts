@@ -436,7 +436,7 @@ export class Push implements PushContext {
   }
 
   /** What a connected athlete changes in the coach's records of her health is hers from then on. */
-  private ownerOf({ consent }: RecordKind, stored: StoredRecord | undefined): string {
+  ownerOf({ consent }: RecordKind, stored: StoredRecord | undefined): string {
     const { userId } = this.session;
     if (!stored) return userId;
     const isOwnHealth = consent && this.access.level('athlete', stored.athlete_id) === 'self';

@@ -100,12 +100,15 @@ export async function isTakenIn(
   if (!isSameContent(data, first.data)) {
     // The next one may be measured by when the later of these was made.
     const times = [first.data.updated_at, record.data.updated_at].map(String).sort();
+    const owner_id = push.ownerOf(kind, first);
     const joined = records.put({
       ...first,
+      owner_id,
       person_id: record.person_id ?? first.person_id,
       data: { ...data, updated_at: times[1] },
     });
     records.noteUnseen(joined);
+    if (first.owner_id !== owner_id) records.noteLoss(first);
   }
   giveUp(push, record, first.id);
   return true;

@@ -6,7 +6,7 @@ import type { Access } from '../access';
 import type { ChangeSet, Unstamped } from '../changeSet';
 import type { Clock } from '../clock';
 import type { KeptRecords } from '../keptRecords';
-import type { Item } from '../recordKinds';
+import type { Item, RecordKind } from '../recordKinds';
 import type { StoredRecord } from '../records';
 
 /** The push that a rule is a part of. */
@@ -17,6 +17,8 @@ export interface PushContext {
   readonly access: Access;
   readonly records: ChangeSet;
   readonly kept: KeptRecords;
+  /** Whose the record is once this push has written it. */
+  ownerOf(kind: RecordKind, stored: StoredRecord | undefined): string;
 }
 
 type Data = StoredRecord['data'];
