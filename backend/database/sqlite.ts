@@ -1,4 +1,4 @@
-import { DatabaseSync, type SQLInputValue } from 'node:sqlite';
+import { DatabaseSync, type SQLInputValue, type StatementSync } from 'node:sqlite';
 import type { SqliteDatabase } from 'kysely';
 
 type Statement = ReturnType<SqliteDatabase['prepare']>;
@@ -7,6 +7,25 @@ type Statement = ReturnType<SqliteDatabase['prepare']>;
 const KEPT_STATEMENTS = 100;
 /** In characters. Longer ones are rare, and a statement holds on to the values that it was last given. */
 const KEPT_LENGTH = 10_000;
+
+/**
+ * Node would make objects of a kilobyte each, with texts of their own where a thousand rows say the same: a coach's
+ * synchronisation reads a hundred thousand rows, and these take a fifth of the memory.
+ */
+function* rowsOf(statement: StatementSync, values: readonly unknown[]) {
+  const names = statement.columns().map(({ name }) => name);
+  const before: unknown[] = [];
+  statement.setReturnArrays(true);
+  const found = statement.iterate(...(values as SQLInputValue[])) as Iterable<unknown>;
+  for (const cells of found as Iterable<unknown[]>) {
+    const row: Record<string, unknown> = {};
+    for (const [place, name] of names.entries()) {
+      if (cells[place] !== before[place]) before[place] = cells[place];
+      row[name] = before[place];
+    }
+    yield row;
+  }
+}
 
 /** Node's own SQLite in the shape that Kysely's dialect expects. */
 export function openSqlite(file: string, begin = 'begin immediate'): SqliteDatabase {
@@ -24,9 +43,9 @@ export function openSqlite(file: string, begin = 'begin immediate'): SqliteDatab
     const statement = connection.prepare(sql === 'begin' ? begin : sql);
     return {
       reader: statement.columns().length > 0,
-      all: (values) => statement.all(...(values as SQLInputValue[])),
+      all: (values) => [...rowsOf(statement, values)],
       run: (values) => statement.run(...(values as SQLInputValue[])),
-      iterate: (values) => statement.iterate(...(values as SQLInputValue[])),
+      iterate: (values) => rowsOf(statement, values),
     };
   };
   /** The last used come last. */

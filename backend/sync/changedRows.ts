@@ -1,6 +1,7 @@
 import { sql, type Transaction } from 'kysely';
 import type { Tables } from '../database/tables';
 import { recordKinds } from './recordKinds';
+import { batchesOf } from './records';
 import type { View } from './views';
 
 export const columns = [
@@ -19,11 +20,13 @@ export const columns = [
   'records.data',
 ] as const;
 
+const length = sql<number>`octet_length(records.data)`.as('unread_bytes');
+
 /** In place of them, for what is too long to lie in memory until it has left. */
 export const columnsToReadLater = [
   ...columns.filter((column) => column !== 'records.data'),
   sql<string>`''`.as('data'),
-  sql<number>`octet_length(records.data)`.as('unread_bytes'),
+  length,
 ] as const;
 
 type Column = (typeof columns)[number] extends `records.${infer Name}` ? Name : never;
@@ -34,10 +37,10 @@ export type Row = Pick<Tables['records'], Column> & {
 
 /**
  * Longer answers go out in parts, to devices that understand them: the next one is made and travels while the
- * device takes one in.
+ * device takes one in. A part lies in memory until it has left, and a whole camp may ask at once.
  */
 export const answerParts = {
-  bytes: 12_000_000,
+  bytes: 3_000_000,
   /** For a device on a weak network, which gives up an answer after half a minute. */
   smallBytes: 1_000_000,
 };
@@ -124,34 +127,46 @@ export class ChangedRows {
     const inSight = this.views.flatMap(({ scope, gone_at }) => (gone_at ? [] : scope));
     const scopes = Map.groupBy(inSight, groupOf);
     const [groupAfter = ''] = after.split('/');
-    const part: Row[] = [];
+    const part: Pick<Row, 'type' | 'id'>[] = [];
     let bytes = 0;
     let last = '';
     for (const group of ['', ...[...scopes.keys()].sort()]) {
       if (group < groupAfter) continue;
-      const found = new Map<string, Row>();
+      const found = new Map<string, Pick<Row, 'type' | 'id'> & { unread_bytes: number }>();
       for (const changed of this.changed()) {
         const rows = group
           ? changed
               .where('records.scope', 'in', scopes.get(group)!)
               .where('records.type', 'in', longTypes)
           : changed.where('records.type', 'not in', longTypes);
-        for (const row of await rows.select(columns).execute()) {
-          found.set(`${group}/${placeOf(row)}`, row);
+        for (const row of await rows.select(['records.type', 'records.id', length]).execute()) {
+          const place = `${group}/${placeOf(row)}`;
+          if (group !== groupAfter || place > after) found.set(place, row);
         }
       }
       for (const place of [...found.keys()].sort()) {
-        if (group === groupAfter && place <= after) continue;
         const row = found.get(place)!;
-        bytes += row.data.length;
+        bytes += row.unread_bytes;
         if (part.length > 0 && bytes > this.partBytes) {
           this.continuesAfter = last;
-          return part;
+          return this.readWhole(part);
         }
         part.push(row);
         last = place;
       }
     }
-    return part;
+    return this.readWhole(part);
+  }
+
+  private async readWhole(part: readonly Pick<Row, 'type' | 'id'>[]): Promise<Row[]> {
+    const found: Row[] = [];
+    for (const [type, rows] of Map.groupBy(part, (row) => row.type)) {
+      for (const batch of batchesOf(rows)) {
+        const ids = batch.map(({ id }) => id);
+        const whole = this.transaction.selectFrom('records').select(columns);
+        found.push(...(await whole.where('type', '=', type).where('id', 'in', ids).execute()));
+      }
+    }
+    return found;
   }
 }
