@@ -24,6 +24,11 @@ const typesWithIds = [
   'planned_session',
 ];
 
+/** An athlete may have a hundred thousand of these. */
+const measuredTypes = ['fitness_metric', 'daily_sleep'];
+
+const typesWithChildren = new Set([...kindOfType.keys(), 'planned_session'].flatMap(parentTypes));
+
 type Stamp = 'revision' | 'added_at' | 'changed_at' | 'device_id' | 'others_revision';
 export type Unstamped = Omit<StoredRecord, Stamp>;
 
@@ -199,12 +204,46 @@ export class ChangeSet {
     while (generation.length > 0) {
       const gone = new Set(generation.map(({ type, id }) => recordKey(type, id)));
       for (const record of generation) this.put({ ...record, deleted_at: this.clock.time });
-      const children = await this.childrenOf(generation, false);
+      await this.buryMeasured(generation.flatMap(({ type, id }) => (type === 'athlete' ? id : [])));
+      // Of most kinds nothing hangs, and an athlete has very many of them.
+      const parents = generation.filter(({ type }) => typesWithChildren.has(type));
+      const children = await this.childrenOf(parents, false);
       const outliving = new Set(children.filter((child) => outlivedLink(child, gone)));
       await this.load([...outliving].flatMap(({ id, data }) => (data === unreadData ? id : [])));
       for (const { type, id } of outliving) this.leaveParent(this.find(type, id)!, gone);
       // An event's guests simply stay.
       generation = children.filter((child) => child.type !== 'athlete' && !outliving.has(child));
+    }
+  }
+
+  /** As `put` would do it for each of them. */
+  private async buryMeasured(athleteIds: readonly string[]): Promise<void> {
+    if (athleteIds.length === 0) return;
+    const { time, revision } = this.clock;
+    for (const record of [...this.known.values()]) {
+      const isTheirs = athleteIds.includes(record.athlete_id ?? '');
+      if (!isTheirs || record.deleted_at || !measuredTypes.includes(record.type)) continue;
+      this.put({ ...record, deleted_at: time });
+    }
+    for (const batch of batchesOf(athleteIds)) {
+      await this.transaction
+        .updateTable('records')
+        .set(({ eb, ref }) => ({
+          deleted_at: time,
+          changed_at: time,
+          revision,
+          device_id: this.deviceId,
+          others_revision: eb
+            .case()
+            .when('device_id', '=', this.deviceId)
+            .then(ref('others_revision'))
+            .else(ref('revision'))
+            .end(),
+        }))
+        .where('athlete_id', 'in', batch)
+        .where('type', 'in', measuredTypes)
+        .where('deleted_at', 'is', null)
+        .execute();
     }
   }
 

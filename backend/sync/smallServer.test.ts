@@ -12,19 +12,20 @@ const database = freshDatabase('SQLite');
 const places = 'type, scope, owner_id, athlete_id, parent_id, second_parent_id, lookup, day';
 const stamps = 'revision, added_at, changed_at, device_id, others_revision, deleted_at, person_id';
 
-/** A user with so many diary entries of this length, and a token. */
-async function keepEntries(count: number, length: number): Promise<string> {
-  const { database: tables } = server;
+/** A user with an athlete, and so many records of her like this one. */
+async function keep(count: number, list: string, fields: object) {
   const phone = await signIn(server, await createUser(server, 'Jana'));
   const athlete = newRow();
-  const entry = newRow({ athlete_id: athlete.id, content: 'x'.repeat(length) });
-  await phone.sync({ athletes: [athlete], diary_entries: [entry] });
+  const record = newRow({ athlete_id: athlete.id, ...fields });
+  await phone.sync({ athletes: [athlete], [list]: [record] });
   const columns = sql.raw(`${places}, ${stamps}, data`);
   await sql`
     insert into records (id, ${columns})
     with recursive numbers (n) as (select 1 union all select n + 1 from numbers where n < ${count})
-    select id || n, ${columns} from records, numbers where id = ${entry.id}`.execute(tables);
-  return phone.token;
+    select id || n, ${columns} from records, numbers where id = ${record.id}`.execute(
+    server.database,
+  );
+  return { token: phone.token, athlete };
 }
 
 let server: Awaited<ReturnType<typeof database.startServer>>;
@@ -49,16 +50,19 @@ afterAll(async () => {
   await once(program, 'exit');
 });
 
-const beginSync = (token: string, understands: string[]) =>
+const beginSync = (token: string, understands: string[], further: object = {}) =>
   fetch(`${url}/api/sync`, {
     method: 'POST',
     headers: { Authorization: `Bearer ${token}`, 'Content-Type': 'application/json' },
-    body: JSON.stringify({ request_id: randomUUID(), changes: {}, understands }),
+    body: JSON.stringify({ request_id: randomUUID(), changes: {}, understands, ...further }),
   });
 
 test('a whole camp synchronises at once, each on a slow network', async () => {
   const tokens: string[] = [];
-  for (let count = 0; count < 7; count++) tokens.push(await keepEntries(110, 90_000));
+  for (let count = 0; count < 7; count++) {
+    const { token } = await keep(110, 'diary_entries', { content: 'x'.repeat(90_000) });
+    tokens.push(token);
+  }
   const asked = tokens.flatMap((token) => [token, token, token, token]);
   // Nobody reads on before all have their answer begun.
   const answers = await Promise.all(asked.map((token) => beginSync(token, ['parts'])));
@@ -67,9 +71,19 @@ test('a whole camp synchronises at once, each on a slow network', async () => {
 }, 60_000);
 
 test('so does somebody who sees a hundred thousand records', async () => {
-  const token = await keepEntries(100_000, 10);
+  const { token } = await keep(100_000, 'diary_entries', {});
   const part = await beginSync(token, ['parts']);
   expect(await part.json()).toMatchObject({ continues_after: expect.any(String) });
   const whole = await beginSync(token, []);
   expect((await whole.json()).server_changes.diary_entries).toHaveLength(100_001);
+}, 60_000);
+
+test('an athlete is deleted with all that was ever measured', async () => {
+  const value = { metric_type: 'hrv', value: 60, unit: 'ms', measured_at: '2026-01-09T07:00' };
+  const { token, athlete } = await keep(200_000, 'fitness_metrics', value);
+  const changes = { athletes: [{ id: athlete.id, deleted: true }] };
+  const answer = await beginSync(token, ['parts'], { changes });
+  expect((await answer.json()).conflicts).toEqual([]);
+  const left = server.database.selectFrom('records').select('id').where('deleted_at', 'is', null);
+  expect(await left.where('athlete_id', '=', athlete.id).execute()).toEqual([]);
 }, 60_000);
