@@ -88,7 +88,7 @@ export const records = {
     decision: 'Čeká na vaše rozhodnutí.',
   },
   awaitsOwner:
-    'Server přišel o původní záznam. Čeká se na zařízení jeho vlastníka, nejdéle do {{date}}.',
+    'Server přišel o původní záznam. Čeká se na zařízení jeho vlastníka, nejdéle do {{date}}. Co bylo sdíleno, je třeba sdílet znovu.',
   refusedCount_one: '1 změna nepřijata',
   refusedCount_few: '{{count}} změny nepřijaty',
   refusedCount_other: '{{count}} změn nepřijato',

@@ -89,7 +89,7 @@ export const records = {
     decision: 'Wartet auf Ihre Entscheidung.',
   },
   awaitsOwner:
-    'Der Server hat das Original verloren. Dies wartet auf das Gerät des Besitzers, längstens bis {{date}}.',
+    'Der Server hat das Original verloren. Dies wartet auf das Gerät des Besitzers, längstens bis {{date}}. Was geteilt war, muss neu geteilt werden.',
   refusedCount_one: '1 Änderung nicht angenommen',
   refusedCount_other: '{{count}} Änderungen nicht angenommen',
   refusedAtSignOut_one:

@@ -89,7 +89,7 @@ export const records = {
     decision: 'Waiting for your decision.',
   },
   awaitsOwner:
-    'Waiting for its owner’s device, until {{date}} at the latest: the server has lost the original.',
+    'Waiting for its owner’s device, until {{date}} at the latest: the server has lost the original. What was shared has to be shared again.',
   refusedCount_one: '1 change not accepted',
   refusedCount_other: '{{count}} changes not accepted',
   refusedAtSignOut_one:

@@ -88,7 +88,7 @@ export const records = {
     decision: 'En attente de votre décision.',
   },
   awaitsOwner:
-    'Le serveur a perdu l’original. En attente de l’appareil de son propriétaire, au plus tard jusqu’au {{date}}.',
+    'Le serveur a perdu l’original. En attente de l’appareil de son propriétaire, au plus tard jusqu’au {{date}}. Ce qui était partagé doit l’être à nouveau.',
   refusedCount_one: '{{count}} modification non acceptée',
   refusedCount_many: '{{count}} de modifications non acceptées',
   refusedCount_other: '{{count}} modifications non acceptées',

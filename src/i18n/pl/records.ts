@@ -87,7 +87,8 @@ export const records = {
     parent: 'Wpis, do którego to należy, nie dotarł jeszcze na serwer.',
     decision: 'Czeka na Twoją decyzję.',
   },
-  awaitsOwner: 'Serwer utracił oryginał. Czeka na urządzenie właściciela, najdłużej do {{date}}.',
+  awaitsOwner:
+    'Serwer utracił oryginał. Czeka na urządzenie właściciela, najdłużej do {{date}}. To, co było udostępnione, trzeba udostępnić ponownie.',
   refusedCount_one: '{{count}} zmiana nieprzyjęta',
   refusedCount_few: '{{count}} zmiany nieprzyjęte',
   refusedCount_many: '{{count}} zmian nieprzyjętych',
