@@ -26,8 +26,15 @@ export function DiaryEntryDetailScreen() {
   const { t } = useTranslation();
   const colors = useColors();
   const navigation = useNavigation<NavigationProp<ScreenRoutes>>();
-  const { entryId, athleteId } = useRoute<RouteProp<ScreenRoutes, 'DiaryEntryDetail'>>().params;
-  const entry = useSeenState((state) => rowsBy(state.diaryEntries, 'id', entryId)[0]);
+  const { params } = useRoute<RouteProp<ScreenRoutes, 'DiaryEntryDetail'>>();
+  const { athleteId } = params;
+  const entry = useSeenState(
+    ({ diaryEntries }) =>
+      rowsBy(diaryEntries, 'id', params.entryId)[0] ??
+      // Deleted elsewhere, and kept by its user: it goes on in a new one.
+      rowsBy(diaryEntries, 'continues_id', params.entryId)[0],
+  );
+  const entryId = entry?.id ?? params.entryId;
   const athlete = useSeenState((state) => rowsBy(state.athletes, 'id', athleteId)[0]);
   const userId = useStore((state) => state.user?.id);
   const { canEdit } = useAthletePermissions(entry?.athlete_id);
