@@ -211,6 +211,11 @@ describe.each(engines)('on %s', (engine) => {
     expect(await about()).toEqual([1]);
     await own.call('POST /consent/restriction', { purposes: ['coach_access'] });
     expect(await about()).toEqual([0]);
+    // The device reckons with plans by itself.
+    const heard = async () => (await phone.sync()).changes.athletes;
+    expect(await heard()).toMatchObject([{ id: eva.id, is_withheld: true }]);
+    await own.call('DELETE /consent/restriction');
+    expect(await heard()).toMatchObject([{ id: eva.id, is_withheld: false }]);
   });
 
   test('the last session counts however long ago, if the reader sees it', async () => {

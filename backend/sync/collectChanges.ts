@@ -214,6 +214,7 @@ export class ChangeCollector {
         is_me: id === this.myAthleteId,
         has_account: isConnected || owner?.my_athlete_id === id,
         has_full_access: isTrusted(level),
+        is_withheld: this.access.withheld.has(id),
         // The device may have seen the athlete on a start list alone.
         is_guest: false,
       }),

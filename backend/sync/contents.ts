@@ -14,6 +14,7 @@ const ignoredFields = new Set([
   'is_owner',
   'has_account',
   'has_full_access',
+  'is_withheld',
   'is_shared',
   'shared_permission',
   'owner_name',

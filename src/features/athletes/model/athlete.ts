@@ -55,6 +55,8 @@ export interface Athlete extends SyncedRecord {
   has_account?: boolean;
   /** Missing on rows that the server hasn't told about. */
   has_full_access?: boolean;
+  /** The athlete keeps diary and logs from the user for now: nobody can tell what was done. */
+  is_withheld?: boolean;
   /** The signed-in user's own profile; at most one athlete has it. */
   is_me?: boolean;
   archived_at?: string | null;

@@ -30,14 +30,15 @@ const planFor = (athlete_id: string, start_date: string, status: 'active' | 'pau
   });
 
 test('the worst session of a day shows, of everybody who follows a plan', () => {
-  const athletes = ['Ida', 'Next week', 'Paused', 'Guest'].map((id) =>
-    makeAthlete({ id, is_guest: id === 'Guest' }),
+  const athletes = ['Ida', 'Next week', 'Paused', 'Guest', 'Withheld'].map((id) =>
+    makeAthlete({ id, is_guest: id === 'Guest', is_withheld: id === 'Withheld' }),
   );
   const trainingPlans = [
     planFor('Ida', '2026-03-23'),
     planFor('Next week', '2026-03-30'),
     planFor('Paused', '2026-03-23', 'paused'),
     planFor('Guest', '2026-03-23'),
+    planFor('Withheld', '2026-03-23'),
   ];
   const done = { status: 'completed', actual_duration_minutes: 90 } as const;
   const planCompletions = [

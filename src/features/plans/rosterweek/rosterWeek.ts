@@ -31,6 +31,7 @@ export function rosterWeek(
     rowsBy(planCompletions, 'planned_session_id', sessionId)[0];
   return sortedRoster(athletes).flatMap((athlete) => {
     const plans = rowsBy(trainingPlans, 'athlete_id', athlete.id);
+    if (athlete.is_withheld) return [];
     if (!selectActivePlan(plans, athlete.id, today)) return [];
     const away = rowsBy(athleteAvailabilities, 'athlete_id', athlete.id);
     const statusOf = (day: string) => {

@@ -83,6 +83,9 @@ test('on Monday morning nobody has failed yet', () => {
   expect(attention).toEqual([]);
 });
 
-test.each([{ is_guest: true }, { archived_at: '2026-01-01' }])('leaves out %o', (athlete) => {
-  expect(complianceOf({ Ida: [null, null] }, '2026-01-12', athlete).rows).toEqual([]);
-});
+test.each([{ is_guest: true }, { archived_at: '2026-01-01' }, { is_withheld: true }])(
+  'leaves out %o',
+  (athlete) => {
+    expect(complianceOf({ Ida: [null, null] }, '2026-01-12', athlete).rows).toEqual([]);
+  },
+);

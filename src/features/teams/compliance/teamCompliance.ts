@@ -43,7 +43,7 @@ export function teamCompliance(
     rowsBy(records.planCompletions, 'planned_session_id', sessionId)[0];
   const weeks = sortedRoster(records.athletes).flatMap((athlete) => {
     const { id } = athlete;
-    if (isArchivedAthlete(athlete)) return [];
+    if (isArchivedAthlete(athlete) || athlete.is_withheld) return [];
     const plans = rowsBy(records.trainingPlans, 'athlete_id', id);
     const availabilities = rowsBy(records.athleteAvailabilities, 'athlete_id', id);
     const followed = { athleteId: id, plans, completionFor, availabilities };
