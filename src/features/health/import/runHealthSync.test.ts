@@ -16,6 +16,8 @@ const at = (daysAgo: number, hour: number) => {
   time.setHours(hour, 0, 0, 0);
   return time.toISOString();
 };
+const addMinutes = (time: string, minutes: number) =>
+  new Date(Date.parse(time) + minutes * 60_000).toISOString();
 const dayKey = (daysAgo: number) => toDateString(addDays(today, -daysAgo));
 
 function measured(daysAgo: number): StoredHealthRecord[] {
@@ -286,6 +288,24 @@ describe('far from home', () => {
       expect(await found()).toEqual(expect.arrayContaining(variabilities));
     },
   );
+
+  test('a night is one though only one of two apps tells where it was', async () => {
+    setTimeZone('America/Phoenix');
+    const night = (dataOrigin: string, minutes: number, offset?: object) => ({
+      ...{ recordType: 'SleepSession', startTime: at(4, 23), endTime: at(3, 7) },
+      ...{ startZoneOffset: offset, endZoneOffset: offset },
+      stages: [{ startTime: at(4, 23), endTime: addMinutes(at(3, 7), -minutes), stage: 4 }],
+      metadata: { id: dataOrigin, dataOrigin },
+    });
+    const offset = { id: 'America/Phoenix', totalSeconds: -7 * 3600 };
+    fillHealthStore([night('watch', 30, offset), night('phone', 20)]);
+    const date = dayKey(3);
+    setTimeZone('Africa/Lagos');
+    await run();
+    expect(await storage.getDailySleeps()).toMatchObject([
+      { date, bedtime: '23:00', wake_time: '06:40', sleep_hours: 7.67 },
+    ]);
+  });
 
   test('a night of Japan that was read at home stays what it was on the next journey', async () => {
     setTimeZone('Asia/Tokyo');

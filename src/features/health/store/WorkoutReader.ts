@@ -8,7 +8,7 @@ import { nameOfExercise, UNNAMED_EXERCISE } from './exerciseNames';
 import { validateExerciseSessions } from './healthRecordGuards';
 import type { HealthServiceAndroid } from './healthService';
 import type { HealthWorkout, HeartRateSample } from './healthStoreTypes';
-import { aheadOfDevice, type ZoneOffset } from './placeClock';
+import { aheadOfDevice, withPlaces, type ZoneOffset } from './placeClock';
 
 type Session = RecordResult<'ExerciseSession'>;
 
@@ -42,7 +42,7 @@ export class WorkoutReader {
       const [from, to] = [addDays(start, -1), addDays(end, 1)];
       const records = await this.store.readInParts('ExerciseSession', from, to);
       const workouts: HealthWorkout[] = [];
-      for (const session of validateExerciseSessions({ records })) {
+      for (const session of withPlaces(validateExerciseSessions({ records }))) {
         const localStart = localStartOf(session);
         if (localStart < start || localStart > end) continue;
         const workout = await this.workoutOf(session);

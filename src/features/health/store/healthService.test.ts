@@ -234,10 +234,14 @@ test('a workout has its pauses taken off, and the heart rate that another app wr
 test('a workout belongs to its day there, at the time that the clock showed', async () => {
   const here = -at(6, 2).getTimezoneOffset() * 60;
   const startZoneOffset = { totalSeconds: here - 8 * 3600 };
-  fillHealthStore([{ ...run, startTime: iso(6, 2), endTime: iso(6, 3), startZoneOffset }]);
-  expect(await service.getWorkoutsForDate(at(5, 0))).toMatchObject([
-    { startDate: at(6, 2), localStart: at(5, 18) },
+  const there = { ...run, startTime: iso(6, 2), endTime: iso(6, 3) };
+  fillHealthStore([
+    { ...there, startZoneOffset, endZoneOffset: startZoneOffset },
+    // This app doesn't tell the place.
+    { ...there, ...by('phone', 'run too') },
   ]);
+  const evening = { startDate: at(6, 2), localStart: at(5, 18) };
+  expect(await service.getWorkoutsForDate(at(5, 0))).toMatchObject([evening, evening]);
   expect(await service.getWorkoutsForDate(at(6, 0))).toEqual([]);
 });
 

@@ -12,7 +12,7 @@ import type {
   SleepStageSample,
 } from './healthStoreTypes';
 import { summarizeNight } from './nightSummary';
-import { aheadOfDevice, type ZoneOffset } from './placeClock';
+import { aheadOfDevice, withPlaces, type ZoneOffset } from './placeClock';
 import { type SampleReader, sampleReaders } from './sampleReaders';
 import { WorkoutReader } from './WorkoutReader';
 
@@ -125,9 +125,8 @@ export class HealthServiceAndroid extends HealthStoreClient {
     if (!(await this.canRead('SleepSession'))) return [];
     try {
       const records = await this.readInParts('SleepSession', start, end, SLEEP_DAYS_AT_A_TIME);
-      return validateSleepSessions({ records }).map((session) => {
-        const { startTime, endTime, stages, metadata } = session;
-        const { endZoneOffset } = session as { endZoneOffset?: ZoneOffset | null };
+      return withPlaces(validateSleepSessions({ records })).map((session) => {
+        const { startTime, endTime, endZoneOffset, stages, metadata } = session;
         // One for the whole night, which stays as long as it was.
         const ahead = aheadOfDevice(new Date(endTime), endZoneOffset);
         const localDate = (time: string) => new Date(Date.parse(time) + (ahead ?? 0));
