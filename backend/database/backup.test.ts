@@ -1,9 +1,9 @@
 /** @jest-environment node */
-import { mkdirSync, mkdtempSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdirSync, mkdtempSync, readdirSync, rmSync, utimesSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { DatabaseSync } from 'node:sqlite';
-import { copySqlite } from './copySqlite';
+import { copySqlite, removeStopped } from './copySqlite';
 import { openDatabase } from './openDatabase';
 
 const dataDir = mkdtempSync(join(tmpdir(), 'kestrova-backup-'));
@@ -18,6 +18,18 @@ test('a copy that fails is not listed, and the server starts with no empty one',
 
   writeFileSync(join(dataDir, 'kestrova.sqlite'), '');
   await expect(openDatabase({ dataDir })).rejects.toThrow(`in ${dataDir} is empty`);
+});
+
+test('what a stopped copy left goes a day later, and nothing else', () => {
+  const target = join(dataDir, 'target');
+  const [stopped, running] = ['.2026-01-02T03-04-05.678Z', '.2026-01-03T03-04-05.678Z'];
+  const others = ['.snapshots', '2026-01-01T03-04-05.678Z'];
+  for (const name of [stopped, running, ...others])
+    mkdirSync(join(target, name), { recursive: true });
+  const longAgo = new Date(Date.now() - 25 * 60 * 60 * 1000);
+  for (const name of [stopped, ...others]) utimesSync(join(target, name), longAgo, longAgo);
+  removeStopped(target);
+  expect(readdirSync(target).sort()).toEqual([running, ...others].sort());
 });
 
 test('a server that finds an empty file waits for another one that has begun to fill it', async () => {

@@ -1,4 +1,12 @@
-import { copyFileSync, existsSync, mkdirSync, renameSync, rmSync } from 'node:fs';
+import {
+  copyFileSync,
+  existsSync,
+  mkdirSync,
+  readdirSync,
+  renameSync,
+  rmSync,
+  statSync,
+} from 'node:fs';
 import { basename, dirname, join } from 'node:path';
 import { DatabaseSync } from 'node:sqlite';
 
@@ -26,5 +34,20 @@ export function copySqlite(dataDir: string, folder: string): string {
   } catch (error) {
     rmSync(unfinished, { recursive: true, force: true });
     throw error;
+  }
+}
+
+/** No copy takes that long. */
+const DAY_MS = 24 * 60 * 60 * 1000;
+
+/** A copy whose process was ended stays half done, out of sight and as large as the database. */
+export function removeStopped(target: string): void {
+  if (!existsSync(target)) return;
+  for (const name of readdirSync(target)) {
+    const folder = join(target, name);
+    const isUnfinished = /^\.\d{4}-\d\d-\d\dT[\d.-]+Z$/.test(name);
+    if (isUnfinished && Date.now() - statSync(folder).mtimeMs > DAY_MS) {
+      rmSync(folder, { recursive: true, force: true });
+    }
   }
 }
