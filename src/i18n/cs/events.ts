@@ -190,6 +190,8 @@ export const events = {
       'Startovní listinu se nepodařilo přečíst. Zkontrolujte připojení a zkuste to znovu.',
     reviewTitle: 'Vaši sportovci na listině',
     dateOutsideEvent: 'Tato listina má datum {{date}}, mimo dny této akce.',
+    severalStarts:
+      'Na této listině má každý několik startovních časů. Převezmou se jen startovní čísla: časy startu zadejte v události.',
     countsFromZero:
       'Tato listina počítá minuty od prvního startu. Zadejte, jakému času odpovídá 0:00, jinak se převezmou jen startovní čísla.',
     zeroTime: 'Jakému času odpovídá 0:00?',

@@ -194,6 +194,8 @@ export const events = {
       'Die Startliste konnte nicht gelesen werden. Prüfen Sie Ihre Verbindung und versuchen Sie es noch einmal.',
     reviewTitle: 'Ihre Athleten auf der Liste',
     dateOutsideEvent: 'Diese Liste ist vom {{date}}, außerhalb der Tage dieses Termins.',
+    severalStarts:
+      'Auf dieser Liste stehen für jeden mehrere Startzeiten. Übernommen werden nur die Startnummern: Tragen Sie die Startzeiten im Termin ein.',
     countsFromZero:
       'Diese Liste zählt die Minuten ab dem ersten Start. Geben Sie ein, welcher Uhrzeit 0:00 entspricht, sonst werden nur die Startnummern übernommen.',
     zeroTime: 'Welcher Uhrzeit entspricht 0:00?',

@@ -187,6 +187,8 @@ export const events = {
     errorGeneric: 'The start list could not be read. Check your connection and try again.',
     reviewTitle: 'Your athletes on this list',
     dateOutsideEvent: 'This list is dated {{date}}, outside the dates of this event.',
+    severalStarts:
+      'This list has several start times for each athlete. Only the bibs will be imported: enter the start times in the event.',
     countsFromZero:
       'This list counts minutes from the first start. Enter what time of day 0:00 is, or only the bibs will be imported.',
     zeroTime: 'What time of day is 0:00?',

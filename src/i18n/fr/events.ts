@@ -194,6 +194,8 @@ export const events = {
     errorGeneric: 'La liste de départ n’a pas pu être lue. Vérifiez votre connexion et réessayez.',
     reviewTitle: 'Vos athlètes sur la liste',
     dateOutsideEvent: 'Cette liste est datée du {{date}}, en dehors des jours de cet événement.',
+    severalStarts:
+      'Cette liste indique plusieurs heures de départ pour chacun. Seuls les dossards seront importés : saisissez les heures de départ dans l’événement.',
     countsFromZero:
       'Cette liste compte les minutes à partir du premier départ. Indiquez l’heure qui correspond à 0:00, sinon seuls les dossards sont repris.',
     zeroTime: 'À quelle heure correspond 0:00 ?',

@@ -192,6 +192,8 @@ export const events = {
     errorGeneric: 'Nie udało się odczytać listy startowej. Sprawdź połączenie i spróbuj ponownie.',
     reviewTitle: 'Twoi zawodnicy na liście',
     dateOutsideEvent: 'Ta lista ma datę {{date}}, poza dniami tego wydarzenia.',
+    severalStarts:
+      'Na tej liście każdy ma kilka godzin startu. Przejęte zostaną tylko numery: godziny startu wpisz w wydarzeniu.',
     countsFromZero:
       'Ta lista liczy minuty od pierwszego startu. Wpisz, jakiej godzinie odpowiada 0:00, inaczej zostaną przejęte tylko numery.',
     zeroTime: 'Jakiej godzinie odpowiada 0:00?',

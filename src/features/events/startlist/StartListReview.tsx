@@ -20,7 +20,7 @@ import { othersWithBib } from '../sharedBib';
 import { matchStartList, startListCandidates } from './model/matchStartList';
 import { choiceOf, claimsOf } from './model/rowChoices';
 import type { ParsedStartList } from './model/startList';
-import { countsFromZero, withTimesOfDay } from './model/timesOfDay';
+import { countsFromZero, haveSeveralStarts, withTimesOfDay } from './model/timesOfDay';
 import { ReviewRow } from './ReviewRow';
 import { isStartListOcrAvailable } from './recognizeStartListPhoto';
 import type { StartListImport } from './useStartListImport';
@@ -171,6 +171,9 @@ function ListHead({ event, list, importing, hasRows }: HeadProps) {
           tone="warning"
           text={t('events.startListImport.dateOutsideEvent', { date: formatDate(date) })}
         />
+      )}
+      {haveSeveralStarts(list.rows) && (
+        <NoticeBox tone="warning" text={t('events.startListImport.severalStarts')} />
       )}
       {countsFromZero(list.rows) && (
         <NoticeBox tone="warning" text={t('events.startListImport.countsFromZero')}>

@@ -199,3 +199,32 @@ test.each([
 test('nothing read is no list', () => {
   expect(assembleOcrRows({}, 2026)).toEqual({ rows: [], unread: [], skewDegrees: 0 });
 });
+
+const heads = (...columns: string[]) => ['Nr Name First YB Cat', ...columns].join(' ');
+const timed = (...times: string[]) =>
+  ['Eva', 'Ida', 'Anna', 'Marie'].map((name, index) =>
+    [`${index + 1} NOVAK ${name} 05 JW`, ...times.map((time) => `${time}:${index}0`)].join(' '),
+  );
+
+test.each([
+  {
+    what: 'a finish',
+    lines: [heads('Start', 'Finish'), ...timed('10:00', '10:25')],
+    start: '10:00:00',
+  },
+  {
+    what: 'zeroing',
+    lines: [heads('Zeroing', 'Start'), ...timed('23:05', '00:10')],
+    start: '00:10:00',
+  },
+  {
+    what: 'a second race',
+    lines: [heads('Start', 'Start'), ...timed('10:00', '14:00')],
+    start: null,
+  },
+  { what: 'what no heading names', lines: timed('09:15', '10:00'), start: '10:00:00' },
+])('beside $what the start is the time below its heading', ({ lines, start }) => {
+  const { rows } = assembleOcrRows({ words: photograph(lines) }, 2026);
+  expect(rows).toHaveLength(4);
+  expect(rows[0]).toMatchObject({ bib: '1', name: 'NOVAK Eva', start_time: start });
+});

@@ -1,10 +1,12 @@
 import { joinWrappedNames, type ReadLine } from './joinWrappedNames';
 import { lineReaderFor } from './lineReaderFor';
 import { bandOcrLines, cleanWords, estimateSkewDegrees, median, type OcrWord } from './ocrLines';
-import { hasClock, hasTwoEntries, withOneClock } from './printedClocks';
+import { hasClock, hasTwoEntries, isTimeOfDay, withOneClock } from './printedClocks';
+import { startCells } from './startCells';
 import { type StartListRow, withPage } from './startList';
 import { textByColumns } from './tableColumns';
 import { tablesBeside } from './tablesBeside';
+import { SEVERAL_STARTS } from './timesOfDay';
 
 type Entry = ReadLine & { row: StartListRow };
 
@@ -35,14 +37,24 @@ export function readOcrPage(
   const printed = bandOcrLines(cleaned, skewDegrees);
   const byColumns = textByColumns(printed.filter(({ text }) => hasClock(text)));
   const textOf = (words: Parameters<typeof byColumns>[0]) => {
-    const text = byColumns(words);
-    return hasTwoEntries(text) ? '' : withOneClock(text);
+    if (hasTwoEntries(byColumns(words))) return '';
+    const starts = startCells(words, printed).flat();
+    return withOneClock(
+      byColumns(words.filter((word) => starts.includes(word) || !isTimeOfDay(word.text))),
+    );
   };
   const readLine = lineReaderFor(
     printed.map((line) => textOf(line.words)),
     referenceYear,
   );
-  const read = (words: Parameters<typeof textOf>[0]) => readLine(textOf(words));
+  const read = (words: Parameters<typeof textOf>[0]) => {
+    const row = readLine(textOf(words));
+    const starts = startCells(words, printed);
+    if (!row || starts.length < 2) return row;
+    // Which of the races it is for, only the coach knows.
+    const printed_start = starts.map((cell) => cell.at(-1)!.text).join(SEVERAL_STARTS);
+    return { ...row, start_time: null, printed_start };
+  };
   const lines = joinWrappedNames(
     printed.map((line) => ({ ...line, row: read(line.words) })),
     read,

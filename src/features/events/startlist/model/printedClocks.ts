@@ -13,7 +13,7 @@ export const printedClock = (clock: string): string =>
     .replace(/[.h]/g, ':');
 
 /** Beside "10:05:30" a "17.05.06" is a birth date. */
-const isTimeOfDay = (word: string): boolean =>
+export const isTimeOfDay = (word: string): boolean =>
   isClock(word) && /^\d+[:h]/.test(word) && !printedClock(word).startsWith('+');
 
 /** Entries side by side, by their bibs and by the names before or behind each time: which one is whose? */

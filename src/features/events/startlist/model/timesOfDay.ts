@@ -1,6 +1,12 @@
 import { type StartClock, startClockText } from '@/features/events/model/startClock';
 import type { StartListRow } from './startList';
 
+/** Stands between the starts of two races, where a list has both. */
+export const SEVERAL_STARTS = ' / ';
+
+export const haveSeveralStarts = (rows: readonly StartListRow[]): boolean =>
+  rows.some(({ printed_start }) => printed_start?.includes(SEVERAL_STARTS));
+
 const hourOf = (printed: string) => Number(printed.split(':')[0]);
 
 /** "0:30" is half a minute then, and "1:00:30" an hour and a half minute. */
