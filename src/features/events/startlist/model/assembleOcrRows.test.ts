@@ -228,3 +228,20 @@ test.each([
   expect(rows).toHaveLength(4);
   expect(rows[0]).toMatchObject({ bib: '1', name: 'NOVAK Eva', start_time: start });
 });
+
+test.each([
+  { first: 'Bib', other: 'Lane', bibs: ['1', '2', '3', '4'] },
+  { first: 'Nr', other: 'Rang', bibs: ['1', '2', '3', '4'] },
+  { first: 'Nr', other: 'StNr', bibs: ['9', '10', '12', '4'] },
+  { first: '#', other: 'Nr', bibs: ['9', '10', '12', '4'] },
+])('below "$first" and "$other" the bibs are $bibs', ({ first, other, bibs }) => {
+  const numbers = ['9', '10', '12', '4'];
+  const lines = ['Eva', 'Ida', 'Anna', 'Marie'].map(
+    (name, index) => `${index + 1} NOVAK ${name} ${numbers[index]} 10:0${index}:00`,
+  );
+  const words = photograph([`${first} Name First ${other} Start`, ...lines]);
+  const { rows } = assembleOcrRows({ words }, 2026);
+  expect(rows.map(({ bib }) => bib)).toEqual(bibs);
+  // Nor was anybody born in the year of a lane.
+  expect(new Set(rows.map(({ birth_year }) => birth_year))).toEqual(new Set([null]));
+});

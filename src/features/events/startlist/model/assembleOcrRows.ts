@@ -1,3 +1,4 @@
+import { beginWithBibs } from './bibHeading';
 import { joinWrappedNames, type ReadLine } from './joinWrappedNames';
 import { lineReaderFor } from './lineReaderFor';
 import { bandOcrLines, cleanWords, estimateSkewDegrees, median, type OcrWord } from './ocrLines';
@@ -46,6 +47,7 @@ export function readOcrPage(
   const readLine = lineReaderFor(
     printed.map((line) => textOf(line.words)),
     referenceYear,
+    beginWithBibs(printed),
   );
   const read = (words: Parameters<typeof textOf>[0]) => {
     const row = readLine(textOf(words));
@@ -60,6 +62,7 @@ export function readOcrPage(
     read,
   );
   releaseWavesReadAsBibs(lines.filter(isEntry));
+  forgetOtherNumbers(lines.filter(isEntry));
   return { lines, skewDegrees };
 }
 
@@ -98,4 +101,22 @@ export function releaseWavesReadAsBibs(entries: readonly Entry[]): void {
     row.wave = row.bib;
     row.bib = null;
   }
+}
+
+/** Where "9" and "10" stand in one column, these are lanes or places, and nobody was born in 2010. */
+function forgetOtherNumbers(entries: readonly Entry[]): void {
+  const yearOf = ({ row, words }: Entry) =>
+    words
+      .slice(1)
+      .find(({ text }) => /^\d\d$/.test(text) && row.birth_year! % 100 === Number(text));
+  const years = entries
+    .filter(({ row }) => row.birth_year !== null)
+    .flatMap((e) => yearOf(e) ?? []);
+  const column = median(years.map(({ xr }) => xr));
+  const reach = 1.5 * median(years.map(({ h }) => h));
+  const digits = entries.flatMap(({ words }) =>
+    words.slice(1).filter(({ text, xr }) => /^\d$/.test(text) && Math.abs(xr - column) < reach),
+  );
+  if (digits.length < 2 || digits.length * 10 < years.length) return;
+  for (const entry of entries) if (yearOf(entry)) entry.row.birth_year = null;
 }

@@ -46,8 +46,12 @@ const readersFor = (wanted: RegExp[], referenceYear: number): LineReader[] =>
  * How the lines of a page are to be read, with `COLUMN_END` where columns are known: lists put them in different
  * orders. The one counts that most lines follow. The year in which the list was printed tells the century of a birth year.
  */
-export function lineReaderFor(lines: readonly string[], referenceYear: number): LineReader {
-  if (isNumbered(lines)) {
+export function lineReaderFor(
+  lines: readonly string[],
+  referenceYear: number,
+  beginWithBibs = false,
+): LineReader {
+  if (!beginWithBibs && isNumbered(lines)) {
     const read = readerOfMost(lines.map(withoutPlace), referenceYear);
     const rows = lines.flatMap((line) => read(withoutPlace(line)) ?? []);
     if (haveBibs(rows, lines)) return (line) => read(withoutPlace(line));

@@ -60,7 +60,9 @@ export function parseOcrLine(
 }
 
 const kindsOfCells = {
-  year: /^(?:19|20)?\d\d$/,
+  // Beside it a "12" is something else.
+  fullYear: /^(?:19|20)\d\d$/,
+  year: /^\d\d$/,
   nation: /^[A-Z]{3}$/,
   category: new RegExp(`^(?:${category})$`),
   club: /\p{L}/u,
@@ -75,7 +77,7 @@ function byColumns(text: string): Record<string, string | undefined> | null {
     const index = cells.findIndex((cell) => form.test(cell));
     if (index >= 0) parts[kind] = cells.splice(index, 1)[0]!;
   }
-  return parts;
+  return { ...parts, year: parts.fullYear ?? parts.year };
 }
 
 function fullYear(year: number, referenceYear: number): number {

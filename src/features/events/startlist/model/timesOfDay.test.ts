@@ -32,3 +32,10 @@ test.each([
   const rows = rowsOf(printed);
   expect(withTimesOfDay(rows, null)).toBe(rows);
 });
+
+test('after midnight 24:00:30 is half a minute past it', () => {
+  const rows = rowsOf(['23:59:30', '23:59:59', '24:00:30', '24:01']);
+  expect(withTimesOfDay(rows, null).map(({ start_time }) => start_time)).toEqual([
+    ...['as read', 'as read', '00:00:30', '00:01:00'],
+  ]);
+});

@@ -1,4 +1,8 @@
-import { type StartClock, startClockText } from '@/features/events/model/startClock';
+import {
+  parseStartClock,
+  type StartClock,
+  startClockText,
+} from '@/features/events/model/startClock';
 import type { StartListRow } from './startList';
 
 /** Stands between the starts of two races, where a list has both. */
@@ -13,12 +17,19 @@ const hourOf = (printed: string) => Number(printed.split(':')[0]);
 const secondsIn = (printed: string) =>
   printed.split(':').reduce((seconds, part) => seconds * 60 + Number(part), 0);
 
+const printedOf = (rows: readonly StartListRow[]) =>
+  rows.flatMap(({ printed_start }) => printed_start ?? []);
+
+/** A race that begins late goes on after midnight; no other starts in those hours. */
+const isLate = (printed: readonly string[]): boolean =>
+  printed.length > 1 && printed.slice(0, 2).every((time) => hourOf(time) >= 20);
+
 /** Whether the list counts minutes from the first start, in place of telling times of day. */
 export function countsFromZero(rows: readonly StartListRow[]): boolean {
-  const printed = rows.flatMap(({ printed_start }) => printed_start ?? []);
-  // A race that begins late goes on after midnight; no other starts in those hours.
-  const isLate = printed.length > 1 && printed.slice(0, 2).every((time) => hourOf(time) >= 20);
-  const isHour = (hour: number) => hour >= (isLate ? 0 : 5) && hour < 24;
+  const printed = printedOf(rows);
+  // Some lists write 24:00:30 after midnight.
+  const [first, last] = isLate(printed) ? [0, 24] : [5, 23];
+  const isHour = (hour: number) => hour >= first && hour <= last;
   // Of an hour's race the times in the middle could be times of day; and a single one may be misread.
   const odd = printed.filter((time) => time.startsWith('+') || !isHour(hourOf(time)));
   return odd.length * 5 > printed.length || areHalfHours(printed);
@@ -36,13 +47,24 @@ export function withTimesOfDay(
   rows: readonly StartListRow[],
   zero: StartClock | null,
 ): readonly StartListRow[] {
-  if (!countsFromZero(rows)) return rows;
+  if (!countsFromZero(rows)) return isLate(printedOf(rows)) ? withoutHour24(rows) : rows;
   const first = zero && secondsIn(startClockText(zero));
-  return rows.map((row) => ({
-    ...row,
-    start_time:
-      first === null || !row.printed_start ? null : clockAt(first + secondsIn(row.printed_start)),
-  }));
+  return rows.map((row) => {
+    const isKnown = first !== null && row.printed_start && !haveSeveralStarts([row]);
+    return {
+      ...row,
+      start_time: isKnown ? clockAt(first + secondsIn(row.printed_start!)) : null,
+    };
+  });
+}
+
+function withoutHour24(rows: readonly StartListRow[]): readonly StartListRow[] {
+  const isAfterMidnight = ({ printed_start }: StartListRow) => /^24:/.test(printed_start ?? '');
+  if (!rows.some(isAfterMidnight)) return rows;
+  return rows.map((row) => {
+    const time = isAfterMidnight(row) && parseStartClock(row.printed_start!.replace('24', '0'));
+    return time ? { ...row, start_time: startClockText(time) } : row;
+  });
 }
 
 function clockAt(seconds: number): string {

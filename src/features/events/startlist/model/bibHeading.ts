@@ -1,0 +1,47 @@
+import { median, type OcrLine } from './ocrLines';
+import { hasClock } from './printedClocks';
+
+/** The surest first: "Nr" and "#" may also count the lines, where another column has the bibs. */
+const headings = [
+  // "Bib", "StNr", "Startnummer", "St.č.", "Startovní číslo", "Nr startowy", "Dossard".
+  /^(?:bibs?|st(?:art)?[.-]*n(?:r|o|um\p{L}*)|st\.?č|čís\p{L}*|startow\p{L}*|doss\p{L}*)\.?$/iu,
+  /^(?:nr|no|n[°º]|č|num\p{L}*)\.?$/iu,
+  /^#$/,
+];
+
+interface Span {
+  text: string;
+  left: number;
+  right: number;
+}
+
+/** Whether a heading says that the first numbers of the entries are the bibs: they often go 1, 2, 3 … like places do. */
+export function beginWithBibs(lines: readonly OcrLine[]): boolean {
+  const entries = lines.filter(({ text }) => /^\d+\s/.test(text) && hasClock(text));
+  const column = median(entries.map(({ words }) => words[0]!.xr));
+  const above = lines.slice(0, lines.indexOf(entries[0]!)).reverse().map(cellsOf);
+  for (const heading of headings) {
+    const named = above.map((cells) =>
+      cells.filter(({ text }) => text.split(' ').some((word) => heading.test(word))),
+    );
+    const nearest = named.find(({ length }) => length > 0);
+    if (nearest) return nearest.some(({ left, right }) => left < column && column < right);
+  }
+  return false;
+}
+
+/** A heading may have several words. */
+function cellsOf({ words }: OcrLine): Span[] {
+  const cells: Span[] = [];
+  for (const { text, xr, w, h } of words) {
+    const [left, right] = [xr - w / 2, xr + w / 2];
+    const before = cells.at(-1);
+    if (before && left - before.right < 0.6 * h) {
+      before.text += ` ${text}`;
+      before.right = right;
+    } else {
+      cells.push({ text, left, right });
+    }
+  }
+  return cells;
+}
