@@ -15,7 +15,15 @@ export function parseStartList(
   pages: readonly OcrWord[][],
   referenceYear: number,
 ): Omit<ParsedStartList, 'source'> {
-  const read = withoutShortPages(pages).map((words) => readOcrPage(words, referenceYear).lines);
+  let headings: readonly OcrWord[] = [];
+  const read = withoutShortPages(pages).map((words) => {
+    const top = words.reduce((least, { y }) => Math.min(least, y), Infinity);
+    const above = headings.map((word) => ({ ...word, y: top - 2 * word.h }));
+    const { lines } = readOcrPage([...above, ...words], referenceYear);
+    const own = lines.filter((line) => line.words[0]!.yr > top);
+    if (headings.length === 0) headings = headingsOf(own);
+    return own;
+  });
   const lines = read.flat();
   const entries = lines.filter(isEntry);
   const first = lines.findIndex(isEntry);
@@ -35,6 +43,11 @@ export function parseStartList(
     unparsed_lines: lines.length - head.length - entries.length,
     unread: read.flatMap(unreadEntries),
   };
+}
+
+/** Many lists name their columns on the first page alone: they stand above those of the others, too. */
+function headingsOf(lines: readonly ReadLine[]): readonly OcrWord[] {
+  return lines[lines.findIndex(isEntry) - 1]?.words ?? [];
 }
 
 function firstStartOf(rows: readonly StartListRow[]): string | null {

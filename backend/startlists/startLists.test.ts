@@ -166,6 +166,22 @@ test('the last entry, alone on its page, has its columns from the page before', 
   expect(rows.map(({ name }) => name)).toEqual(['HILL Ida', 'LAKE Jan', 'WOOD Ota', 'RIVER Kim']);
 });
 
+test('the headings of the first page hold for the next one', () => {
+  const lineOf = (texts: readonly string[], row: number) =>
+    texts.map((text, column) => ({ text, x: 90 * column, y: 40 + 20 * row, w: 50, h: 10 }));
+  const pageOf = (first: number) =>
+    ['Ida', 'Jan', 'Ota', 'Kim'].map((name, index) => {
+      const [bib, minute] = [first + index, 10 + index];
+      return [`${bib}`, `HILL-${name}`, name, `${9 - index}`, `10:${minute}:00`, `11:${minute}:00`];
+    });
+  const heading = ['Bib', 'Name', 'First', 'Lane', 'Start', 'Finish'];
+  const pages = [[heading, ...pageOf(1)], pageOf(5)].map((lines) => lines.flatMap(lineOf));
+  const { rows, unparsed_lines } = parseStartList(pages, 2026);
+  expect(rows.map(({ bib }) => bib)).toEqual(['1', '2', '3', '4', '5', '6', '7', '8']);
+  expect(rows.at(-1)).toMatchObject({ name: 'HILL-Kim Kim', start_time: '10:13:00' });
+  expect(unparsed_lines).toBe(0);
+});
+
 test('of a list that counts from 0:00 older apps get no times, and newer ones what it prints', async () => {
   const { send } = await holdEvent();
   const lines = ['1 HILL Ida 05 W 0:30', '2 LAKE Eva 05 W 1:00', '3 10:05', '4 WOOD Eva 05 W 1:30'];
