@@ -8,9 +8,9 @@ import { athleteName } from '@/features/athletes/model/athleteName';
 import { showDialog } from '@/shared/dialogs';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 import { useToday } from '@/ui/hooks/useToday';
-import { useIsOnlooker } from '../visible/useIsOnlooker';
 import { useReadiness } from '../visible/useReadiness';
 import { useVisibleHealth } from '../visible/useVisibleHealth';
+import { useWhyNotAsked } from '../visible/useWhyNotAsked';
 import { CoachHealthView } from './CoachHealthView';
 import { buildCoachHealth } from './coachHealth';
 
@@ -25,7 +25,7 @@ function CoachsHealthView({ athlete }: { athlete: Athlete }) {
   const { t } = useTranslation();
   const { nights, metrics, flags } = useVisibleHealth(athlete.id);
   const { score } = useReadiness(athlete.id);
-  const isOnlooker = useIsOnlooker(athlete.id);
+  const whyNotAsked = useWhyNotAsked(athlete.id);
   const diary = useSeenState((state) => rowsBy(state.diaryEntries, 'athlete_id', athlete.id));
   const today = useToday();
   const health = useMemo(
@@ -44,9 +44,7 @@ function CoachsHealthView({ athlete }: { athlete: Athlete }) {
       athleteName={name}
       sharingSettings={flags}
       healthData={health}
-      {...(isOnlooker
-        ? { whyNothing: t('health.coach.viewedTeamDesc', { name }) }
-        : { onRequestAccess: explain })}
+      {...(whyNotAsked ? { whyNothing: t(whyNotAsked, { name }) } : { onRequestAccess: explain })}
     />
   );
 }

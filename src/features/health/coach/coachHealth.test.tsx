@@ -104,6 +104,19 @@ describe('the card', () => {
     expect(screen.queryByRole('button')).toBeNull();
   });
 
+  test('sends nobody to an athlete whose account has left the profile', async () => {
+    const athlete = makeAthlete({ has_account: false, has_full_access: false });
+    appStore.setState({ user: makeUser(), athletes: [athlete], teams: [], athleteTeams: [] });
+    appStore.getState().updateConsent('health_data', true);
+    await renderInApp(
+      <InScreen>
+        <SharedHealth athlete={athlete} />
+      </InScreen>,
+    );
+    screen.getByText('Not connected to a real athlete account.');
+    expect(screen.queryByRole('button')).toBeNull();
+  });
+
   test.each([
     { starts_on: day(0), isAdvised: false },
     { starts_on: day(-1), isAdvised: true },

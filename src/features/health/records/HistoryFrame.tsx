@@ -12,7 +12,7 @@ import { RefreshableScrollView } from '@/ui/components/RefreshableList';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { PlusIcon } from '@/ui/icons/actionIcons';
 import { HealthConsentRequest } from '../connect/HealthConsentRequest';
-import { useIsOnlooker } from '../visible/useIsOnlooker';
+import { useWhyNotAsked } from '../visible/useWhyNotAsked';
 
 interface Props {
   athleteId: string;
@@ -30,7 +30,7 @@ export function HistoryFrame({ athleteId, title, add, hasConsent, isHidden, chil
   const { t } = useTranslation();
   const { goBack } = useNavigation();
   const athlete = useStore((state) => rowsBy(state.athletes, 'id', athleteId)[0]);
-  const isOnlooker = useIsOnlooker(athleteId);
+  const whyNotAsked = useWhyNotAsked(athleteId);
   if (!athlete) return <AthleteNotFound />;
   const name = athleteName(athlete);
   return (
@@ -50,10 +50,7 @@ export function HistoryFrame({ athleteId, title, add, hasConsent, isHidden, chil
       ) : isHidden ? (
         <EmptyState
           title={t('health.coach.noSharedData')}
-          description={t(
-            isOnlooker ? 'health.coach.viewedTeamDesc' : 'health.coach.requestAccessInfo',
-            { name },
-          )}
+          description={t(whyNotAsked ?? 'health.coach.requestAccessInfo', { name })}
         />
       ) : (
         children
