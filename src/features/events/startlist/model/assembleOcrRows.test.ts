@@ -231,6 +231,7 @@ test.each([
 
 test.each([
   { first: 'Bib', other: 'Lane', bibs: ['1', '2', '3', '4'] },
+  { first: 'St.¢.', other: 'Lane', bibs: ['1', '2', '3', '4'] },
   { first: 'Nr', other: 'Rang', bibs: ['1', '2', '3', '4'] },
   { first: 'Nr', other: 'StNr', bibs: ['9', '10', '12', '4'] },
   { first: '#', other: 'Nr', bibs: ['9', '10', '12', '4'] },

@@ -3,8 +3,8 @@ import { hasClock } from './printedClocks';
 
 /** The surest first: "Nr" and "#" may also count the lines, where another column has the bibs. */
 const headings = [
-  // "Bib", "StNr", "Startnummer", "St.č.", "Startovní číslo", "Nr startowy", "Dossard".
-  /^(?:bibs?|st(?:art)?[.-]*n(?:r|o|um\p{L}*)|st\.?č|čís\p{L}*|startow\p{L}*|doss\p{L}*)\.?$/iu,
+  // "Bib", "StNr", "Startnummer", "St.č.", "Startovní číslo", "Nr startowy", "Dossard"; on photos "č" may be any sign.
+  /^(?:bibs?|st(?:art)?[.-]*n(?:r|o|um\p{L}*)|st\.\S|\S[íi]slo|startow\p{L}*|doss\p{L}*)\.?$/iu,
   /^(?:nr|no|n[°º]|č|num\p{L}*)\.?$/iu,
   /^#$/,
 ];
