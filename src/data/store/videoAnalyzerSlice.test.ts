@@ -28,7 +28,7 @@ test('edits that could not be saved are saved at the next opening, not lost to t
   await store.hydrateVideoProjects();
   const write = jest.spyOn(files, 'writeText').mockRejectedValue(new Error('disk full'));
   store.addVideoProject(makeVideoProject({ id: 'b' }));
-  await waitFor(() => expect(useStore.getState().isVideoSaveFailed).toBe(true));
+  await waitFor(() => expect(useStore.getState().videoSave).toBe('failed'));
   store.updateVideoProject('b', { name: 'Standing' });
   await store.areVideoProjectsSaved();
   expect(useDialogs.getState().map(({ message }) => message)).toEqual(['Failed to save']);
@@ -36,7 +36,7 @@ test('edits that could not be saved are saved at the next opening, not lost to t
   expect(ids()).toEqual(['a', 'b']);
   write.mockRestore();
   await store.hydrateVideoProjects();
-  expect(useStore.getState().isVideoSaveFailed).toBe(false);
+  expect(useStore.getState().videoSave).toBe('saved');
   await store.hydrateVideoProjects();
   expect(ids()).toEqual(['a', 'b']);
 });
@@ -70,4 +70,20 @@ test('what a full disk refused is saved once there is room, without another edit
   jest.useRealTimers();
   await store.hydrateVideoProjects();
   expect(ids()).toEqual(['drawn']);
+});
+
+test('an analysis that its file refuses is told once, and not tried again until it is edited', async () => {
+  const store = useStore.getState();
+  const write = jest.spyOn(files, 'writeText');
+  const told = useDialogs.getState().length;
+  jest.useFakeTimers({ advanceTimers: true });
+  store.setVideoProjects([makeVideoProject({ id: 'a', alignmentOffset: 0.5 })]);
+  expect(await store.areVideoProjectsSaved()).toBe(false);
+  expect(useDialogs.getState()).toHaveLength(told + 1);
+  expect(write).toHaveBeenCalledTimes(1);
+  await jest.advanceTimersByTimeAsync(20_000);
+  expect(write).toHaveBeenCalledTimes(1);
+  jest.useRealTimers();
+  store.updateVideoProject('a', { alignmentOffset: 1 });
+  expect(await store.areVideoProjectsSaved()).toBe(true);
 });

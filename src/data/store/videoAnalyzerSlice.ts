@@ -1,5 +1,6 @@
 import type { ExternalAnalysisState } from '@/features/video/model/externalAnalysis';
 import type { VideoProject } from '@/features/video/model/videoProject';
+import type { VideoSave } from '@/features/video/model/videoProjectFile';
 import { i18n } from '@/i18n';
 import { tellFailure } from '@/shared/dialogs';
 import { logger } from '@/shared/logger';
@@ -12,7 +13,7 @@ const projectFile = () => import('@/features/video/model/videoProjectFile');
 export const signedOutVideos = {
   videoProjects: [] as VideoProject[],
   areVideoProjectsLoaded: false,
-  isVideoSaveFailed: false,
+  videoSave: 'saved' as VideoSave,
 };
 
 /** The projects live in a file of their own on this device; every change here writes it. */
@@ -20,8 +21,8 @@ export interface VideoAnalyzerSlice {
   videoProjects: VideoProject[];
   /** A project that is added before would take the place of all that the file holds. */
   areVideoProjectsLoaded: boolean;
-  /** The store holds edits that the file lacks. */
-  isVideoSaveFailed: boolean;
+  /** Unless it is 'saved', the store holds edits that the file lacks. */
+  videoSave: VideoSave;
   externalAnalysis: ExternalAnalysisState | null;
   setVideoProjects: (projects: VideoProject[]) => void;
   addVideoProject: (project: VideoProject) => void;
@@ -43,19 +44,22 @@ export const createVideoAnalyzerSlice: SliceCreator<VideoAnalyzerSlice> = (set, 
     clearTimeout(retry);
     const projects = get().videoProjects;
     const { saveVideoProjects } = await projectFile();
-    const isSaved = await saveVideoProjects(projects);
+    const videoSave = await saveVideoProjects(projects);
     // A newer list has its own answer, and so has another user's.
     if (get().videoProjects !== projects) return;
     // Said once: whoever draws makes ten edits a minute.
-    if (!isSaved && !get().isVideoSaveFailed) tellFailure(i18n.t('common.saveFailed'));
-    set({ isVideoSaveFailed: !isSaved });
+    if (videoSave !== 'saved' && videoSave !== get().videoSave) {
+      tellFailure(i18n.t('common.saveFailed'));
+    }
+    set({ videoSave });
     clearTimeout(retry);
-    if (!isSaved) retry = setTimeout(saveAgain, RETRY_MS);
+    // What the file's own check refuses, it refuses until the next edit.
+    if (videoSave === 'failed') retry = setTimeout(saveAgain, RETRY_MS);
   };
   let lastSave = Promise.resolve();
   const saveAgain = () => {
     // Another user may have signed in since.
-    if (get().isVideoSaveFailed) lastSave = save();
+    if (get().videoSave === 'failed') lastSave = save();
   };
   const edit = (change: (projects: VideoProject[]) => VideoProject[]) => {
     set({ videoProjects: change(get().videoProjects) });
@@ -70,7 +74,7 @@ export const createVideoAnalyzerSlice: SliceCreator<VideoAnalyzerSlice> = (set, 
     deleteVideoProject: (id) => edit((projects) => dropRow(projects, id)),
     hydrateVideoProjects: async () => {
       // The file is older than what could not be saved.
-      if (get().isVideoSaveFailed) return save();
+      if (get().videoSave !== 'saved') return save();
       const shown = get().videoProjects;
       const { loadVideoProjects, deleteForgottenClips } = await projectFile();
       const videoProjects = await loadVideoProjects();
@@ -83,7 +87,7 @@ export const createVideoAnalyzerSlice: SliceCreator<VideoAnalyzerSlice> = (set, 
     },
     areVideoProjectsSaved: async () => {
       await lastSave;
-      return !get().isVideoSaveFailed;
+      return get().videoSave === 'saved';
     },
     setExternalAnalysis: (externalAnalysis) => set({ externalAnalysis }),
     getVideoProjectById: (id) => get().videoProjects.find((project) => project.id === id),

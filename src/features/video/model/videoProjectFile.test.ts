@@ -80,21 +80,21 @@ test('of the saves that wait only the newest is written, and a load waits for it
   const write = jest.spyOn(files, 'writeText');
   const saves = [[second], [first, second], [first]].map(saveVideoProjects);
   expect(await loadVideoProjects()).toEqual([first]);
-  expect(await Promise.all(saves)).toEqual([true, true, true]);
+  expect(await Promise.all(saves)).toEqual(['saved', 'saved', 'saved']);
   expect(write).toHaveBeenCalledTimes(1);
 });
 
 test('a failed save says so, and the next one works', async () => {
   jest.spyOn(files, 'writeText').mockRejectedValueOnce(new Error('disk full'));
-  expect(await saveVideoProjects([first])).toBe(false);
-  expect(await saveVideoProjects([first, second])).toBe(true);
+  expect(await saveVideoProjects([first])).toBe('failed');
+  expect(await saveVideoProjects([first, second])).toBe('saved');
   expect(await storedIds()).toEqual(['first', 'second']);
 });
 
 test('a project that gets out of order stays in the file as it was before', async () => {
   await saveVideoProjects([first, second]);
   const broken = { ...first, name: 'New', alignmentOffset: 0.5 };
-  expect(await saveVideoProjects([broken, { ...second, name: 'Other' }])).toBe(false);
+  expect(await saveVideoProjects([broken, { ...second, name: 'Other' }])).toBe('refused');
   const names = (await loadVideoProjects()).map(({ name }) => name);
   expect(names).toEqual([first.name, 'Other']);
 });

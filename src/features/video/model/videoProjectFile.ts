@@ -24,15 +24,18 @@ const DAMAGED = 'damaged-';
 /** The file could not be read, or not all of it: it is laid aside before it is replaced. */
 let isDamaged = false;
 
-/** Saves run one after another. False when the file lacks something of this list. */
-export function saveVideoProjects(projects: readonly VideoProject[]): Promise<boolean> {
+/** The file lacks something of the list where a project is not in order, or where nothing could be written. */
+export type VideoSave = 'saved' | 'refused' | 'failed';
+
+/** Saves run one after another. */
+export function saveVideoProjects(projects: readonly VideoProject[]): Promise<VideoSave> {
   newest = projects;
-  const save = lastSave.then(() => newest !== projects || write(projects));
+  const save = lastSave.then(() => (newest === projects ? write(projects) : 'saved'));
   lastSave = save;
   return save;
 }
 
-async function write(projects: readonly VideoProject[]): Promise<boolean> {
+async function write(projects: readonly VideoProject[]): Promise<VideoSave> {
   try {
     const valid = new Map<string, string>();
     let isWhole = true;
@@ -48,10 +51,10 @@ async function write(projects: readonly VideoProject[]): Promise<boolean> {
     await files.writeText(temporaryPath, ['[', ...separated, ']']);
     await files.move(temporaryPath, projectsPath);
     written = valid;
-    return isWhole;
+    return isWhole ? 'saved' : 'refused';
   } catch (error) {
     logger.error('[VideoStorage] Failed to save projects:', error);
-    return false;
+    return 'failed';
   }
 }
 

@@ -32,7 +32,7 @@ export function VideoAnalyzerHomeScreen() {
   const [renamed, setRenamed] = useState<VideoProject | null>(null);
   useLoadedProjects();
   // Also for the analyses that open above this screen.
-  useReloadGuard(useStore((state) => state.isVideoSaveFailed));
+  useReloadGuard(useStore((state) => state.videoSave === 'failed'));
 
   const open = useSteadyHandler(({ id, mode }: VideoProject) =>
     navigation.navigate(screenOf[mode], { projectId: id }),
