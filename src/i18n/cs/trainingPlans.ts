@@ -61,6 +61,7 @@ export const trainingPlans = {
   roster: {
     title: 'Tento týden',
     empty: 'Tento týden nemá nikdo aktivní plán.',
+    withheld: 'Nikdo s aktivním plánem s vámi teď nesdílí záznamy o tréninku.',
   },
   library: {
     title: 'Knihovna tréninků',

@@ -61,6 +61,7 @@ export const trainingPlans = {
   roster: {
     title: 'Diese Woche',
     empty: 'Diese Woche hat niemand einen aktiven Plan.',
+    withheld: 'Zurzeit gibt niemand mit einem aktiven Plan das Trainingsprotokoll für Sie frei.',
   },
   library: {
     title: 'Gespeicherte Einheiten',

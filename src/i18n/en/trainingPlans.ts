@@ -60,6 +60,7 @@ export const trainingPlans = {
   roster: {
     title: 'This Week',
     empty: 'No athletes have an active plan this week.',
+    withheld: 'Nobody with an active plan shares their training log with you at the moment.',
   },
   library: {
     title: 'Session Library',

@@ -61,6 +61,7 @@ export const trainingPlans = {
   roster: {
     title: 'Cette semaine',
     empty: 'Aucun athlète n’a de plan actif cette semaine.',
+    withheld: 'Aucun athlète suivant un plan actif ne partage ses séances avec vous en ce moment.',
   },
   library: {
     title: 'Bibliothèque de séances',

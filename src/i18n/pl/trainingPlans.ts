@@ -62,6 +62,7 @@ export const trainingPlans = {
   roster: {
     title: 'Ten tydzień',
     empty: 'W tym tygodniu nikt nie ma aktywnego planu.',
+    withheld: 'Nikt z aktywnym planem nie udostępnia Ci teraz zapisów treningów.',
   },
   library: {
     title: 'Biblioteka treningów',

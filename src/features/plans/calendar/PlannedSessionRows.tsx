@@ -3,10 +3,9 @@ import { rowsBy } from '@/data/rows';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 import { useToday } from '@/ui/hooks/useToday';
 import { plannedSessionsOn, selectPlanOfDay } from '../model/activePlan';
-import { sessionDay } from '../model/compliance';
 import type { PlannedSession, TrainingPlan } from '../model/trainingPlan';
 import { usePlanRights } from '../planRights';
-import { useExcusedDays } from '../useExcusedDays';
+import { useSessionDay } from '../useSessionDay';
 import { PlannedSessionRow } from './PlannedSessionRow';
 
 /** What an athlete's plan has for a day. */
@@ -53,7 +52,7 @@ export function PlannedSessionRows({ planned, onOpen, onMove }: Props) {
   const { day, plan, sessions } = planned;
   const completions = useSeenState((state) => state.planCompletions);
   const { canEdit } = usePlanRights(plan);
-  const sessionsDay = sessionDay(day, useToday(), useExcusedDays(plan));
+  const sessionsDay = useSessionDay(plan, day);
   if (!plan) return null;
   return sessions.map((session) => (
     <PlannedSessionRow

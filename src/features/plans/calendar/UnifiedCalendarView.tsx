@@ -9,6 +9,7 @@ import { useToday } from '@/ui/hooks/useToday';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { plannedSessionsOn, selectPlanOfDay } from '../model/activePlan';
 import { excusedDays } from '../model/planProgress';
+import { useWithheldLogs } from '../useWithheldLogs';
 import { PLAN_MARK_COLORS, type PlanMark, planDayMark } from './planDayMark';
 
 interface Props {
@@ -53,6 +54,7 @@ function useDayMarks(
   const away = useSeenState((state) =>
     rowsBy(state.athleteAvailabilities, 'athlete_id', athleteId),
   );
+  const isWithheld = useWithheldLogs({ athlete_id: athleteId });
   const entries = useSeenState((state) => rowsBy(state.diaryEntries, 'athlete_id', athleteId));
   const diaryDays = useMemo(() => new Set(entries.map(({ entry_date }) => entry_date)), [entries]);
   return useMemo(() => {
@@ -60,9 +62,10 @@ function useDayMarks(
     const markOf = (day: string): DayMark => {
       const plan = selectPlanOfDay(plans, athleteId, day, today, completionFor);
       const isExcusedDay = excusedDays(plan ?? {}, away);
-      const mark =
+      const found =
         plan &&
         planDayMark(plannedSessionsOn(plan, day), completionFor, { day, today, isExcusedDay });
+      const mark = isWithheld && found === 'missed' ? null : found;
       const isOpen = day > today && mark !== 'completed';
       const hasEntry = diaryDays.has(day);
       return {
@@ -78,5 +81,5 @@ function useDayMarks(
       };
     };
     return new Map(daysOfMonth(month).map((day) => [day, markOf(day)]));
-  }, [plans, completions, away, diaryDays, athleteId, month, today, colors, t]);
+  }, [plans, completions, away, isWithheld, diaryDays, athleteId, month, today, colors, t]);
 }

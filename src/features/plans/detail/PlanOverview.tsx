@@ -58,7 +58,9 @@ function Progress({ plan }: { plan: TrainingPlan }) {
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
-  const { percentage, completed, partial, skipped, remaining } = usePlanProgress(plan);
+  const progress = usePlanProgress(plan);
+  if (!progress) return null;
+  const { percentage, completed, partial, skipped, remaining } = progress;
   const parts = [
     { color: colors.success, text: t('trainingPlans.progress.completed', { count: completed }) },
     partial > 0 && {

@@ -11,16 +11,11 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { ComplianceDot } from '../compliance/ComplianceDot';
 import { factsInWords, SessionFacts } from '../components/SessionFacts';
-import {
-  complianceLabelKey,
-  getDaysLate,
-  getSessionCompliance,
-  sessionDay,
-} from '../model/compliance';
+import { complianceLabelKey, getDaysLate, getSessionCompliance } from '../model/compliance';
 import { planWeekdays } from '../model/planWeekdays';
 import { sessionTitle } from '../model/sessionTypes';
 import type { PlannedSession, TrainingPlan } from '../model/trainingPlan';
-import { useExcusedDays } from '../useExcusedDays';
+import { useSessionDay } from '../useSessionDay';
 
 interface Props {
   plan: TrainingPlan;
@@ -40,12 +35,7 @@ export function SessionOfWeek({ plan, weekNumber, session, onOpen }: Props) {
   const { is_template, start_date } = plan;
   const { day_of_week, planned_time, description, coach_notes } = session;
   const day = start_date && plannedSessionDate(start_date, weekNumber, day_of_week);
-  const isExcusedDay = useExcusedDays(plan);
-  const compliance = getSessionCompliance(
-    session,
-    completion,
-    sessionDay(day, today, isExcusedDay),
-  );
+  const compliance = getSessionCompliance(session, completion, useSessionDay(plan, day));
   const isToday = !is_template && day === today;
   const isDone = !is_template && completion?.status === 'completed';
   const daysLate = !is_template && day ? getDaysLate(day, completion) : null;

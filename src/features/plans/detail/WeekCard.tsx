@@ -34,7 +34,7 @@ export const WeekCard = memo(function WeekCard(props: Props) {
   const dates = plan.start_date && datesOfWeek(plan.start_date, week.week_number);
   const planOfWeek = useMemo(() => ({ ...plan, weeks: [week] }), [plan, week]);
   const progress = usePlanProgress(planOfWeek);
-  const done = `${progress.completed}/${progress.total}`;
+  const done = progress && !plan.is_template ? `${progress.completed}/${progress.total}` : null;
   return (
     <View style={[styles.card, isCurrent && styles.current]}>
       <Pressable
@@ -44,7 +44,7 @@ export const WeekCard = memo(function WeekCard(props: Props) {
           isCurrent && t('trainingPlans.current'),
           dates,
           week.intensity && intensityName(t, week.intensity),
-          !plan.is_template && done,
+          done,
         ]
           .filter(Boolean)
           .join(', ')}
@@ -63,7 +63,7 @@ export const WeekCard = memo(function WeekCard(props: Props) {
           {dates && <Text style={styles.quiet}>{dates}</Text>}
         </View>
         <WeekIntensityBadge intensity={week.intensity} />
-        {!plan.is_template && (
+        {progress && done && (
           <View style={styles.progress}>
             <Text style={styles.count}>{done}</Text>
             <ProgressTrack percentage={progress.percentage} color={colors.success} />

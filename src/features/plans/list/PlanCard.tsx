@@ -29,7 +29,7 @@ export const PlanCard = memo(function PlanCard({ plan, onPress }: Props) {
   const styles = useStyles();
   const colors = useColors();
   const { name, type, status, weeks = [] } = plan;
-  const { percentage } = usePlanProgress(plan);
+  const progress = usePlanProgress(plan);
   const week = useCurrentWeek(plan);
   const dates = useDateRange(plan);
   return (
@@ -55,7 +55,7 @@ export const PlanCard = memo(function PlanCard({ plan, onPress }: Props) {
             .join(' • ')}
         </Text>
       </View>
-      <PlanProgressBar percentage={percentage} />
+      {progress && <PlanProgressBar percentage={progress.percentage} />}
     </Pressable>
   );
 });

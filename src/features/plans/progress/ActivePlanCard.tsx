@@ -27,7 +27,7 @@ export function ActivePlanCard({ plan, onPress }: { plan: TrainingPlan; onPress:
   const styles = useStyles();
   const colors = useColors();
   const today = useToday();
-  const { percentage } = usePlanProgress(plan);
+  const progress = usePlanProgress(plan);
   const { week } = planPosition(plan, today);
   return (
     <Pressable
@@ -50,7 +50,7 @@ export function ActivePlanCard({ plan, onPress }: { plan: TrainingPlan; onPress:
         </View>
         <ChevronRightIcon size={20} color={colors.textSecondary} />
       </View>
-      <PlanProgressBar percentage={percentage} />
+      {progress && <PlanProgressBar percentage={progress.percentage} />}
       <Today sessions={plannedSessionsOn(plan, today)} />
       <View style={styles.footer}>
         <IconPlayerPlay size={16} color={colors.textAccent} />

@@ -31,14 +31,7 @@ const rare: ReadonlySet<string> = new Set(['partial', 'excused']);
 export function ProgressCard({ plan }: { plan: TrainingPlan }) {
   const { t } = useTranslation();
   const styles = useStyles();
-  const colors = useColors();
-  const { isTablet } = useResponsive();
   const { week, day } = planPosition(plan, useToday());
-  const progress = usePlanProgress(plan);
-  const { percentage, completed, total } = progress;
-  const shown = counters.filter(({ name }) => !rare.has(name) || progress[name] > 0);
-  const isOneLine = isTablet || shown.length < counters.length;
-  const ring = isTablet ? { size: 160, strokeWidth: 14 } : { size: 140, strokeWidth: 12 };
   return (
     <Card isWide>
       <Text style={styles.title}>
@@ -47,6 +40,24 @@ export function ProgressCard({ plan }: { plan: TrainingPlan }) {
           t('trainingPlans.progress.dayOf', { current: day }),
         ].join(' • ')}
       </Text>
+      <Figures plan={plan} />
+    </Card>
+  );
+}
+
+function Figures({ plan }: { plan: TrainingPlan }) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const colors = useColors();
+  const { isTablet } = useResponsive();
+  const progress = usePlanProgress(plan);
+  if (!progress) return null;
+  const { percentage, completed, total } = progress;
+  const shown = counters.filter(({ name }) => !rare.has(name) || progress[name] > 0);
+  const isOneLine = isTablet || shown.length < counters.length;
+  const ring = isTablet ? { size: 160, strokeWidth: 14 } : { size: 140, strokeWidth: 12 };
+  return (
+    <>
       <View style={styles.ring}>
         <CircularProgress progress={percentage} {...ring}>
           <Text style={styles.percentage}>{formatPercent(percentage)}</Text>
@@ -70,7 +81,7 @@ export function ProgressCard({ plan }: { plan: TrainingPlan }) {
           );
         })}
       </View>
-    </Card>
+    </>
   );
 }
 

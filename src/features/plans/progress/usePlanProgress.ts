@@ -4,23 +4,30 @@ import { useSeenState } from '@/ui/hooks/useSeenState';
 import { useToday } from '@/ui/hooks/useToday';
 import { computePlanProgress, type PlanProgress } from '../model/planProgress';
 import type { TrainingPlan } from '../model/trainingPlan';
+import { useWithheldLogs } from '../useWithheldLogs';
 
-/** How far the athlete is with the plan; follows what is logged anywhere in the app. */
-export function usePlanProgress(plan: TrainingPlan): PlanProgress {
+/**
+ * How far the athlete is with the plan; follows what is logged anywhere in the app. Null while nobody can tell, since
+ * the athlete keeps the logs from the user.
+ */
+export function usePlanProgress(plan: TrainingPlan): PlanProgress | null {
   const today = useToday();
   const completions = useSeenState((state) => state.planCompletions);
   const availabilities = useSeenState((state) =>
     plan.athlete_id ? rowsBy(state.athleteAvailabilities, 'athlete_id', plan.athlete_id) : none,
   );
+  const isWithheld = useWithheldLogs(plan);
   return useMemo(
     () =>
-      computePlanProgress(
-        plan,
-        (sessionId) => rowsBy(completions, 'planned_session_id', sessionId)[0],
-        availabilities,
-        today,
-      ),
-    [plan, completions, availabilities, today],
+      isWithheld
+        ? null
+        : computePlanProgress(
+            plan,
+            (sessionId) => rowsBy(completions, 'planned_session_id', sessionId)[0],
+            availabilities,
+            today,
+          ),
+    [plan, completions, availabilities, today, isWithheld],
   );
 }
 

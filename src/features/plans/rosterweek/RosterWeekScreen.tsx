@@ -19,7 +19,7 @@ import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { ComplianceDot } from '../compliance/ComplianceDot';
 import { complianceLabelKey } from '../model/compliance';
-import { type RosterWeekRow, rosterWeek } from './rosterWeek';
+import { hasWithheldPlans, type RosterWeekRow, rosterWeek } from './rosterWeek';
 
 /** How the current week goes for every athlete who follows a plan. */
 export function RosterWeekScreen() {
@@ -45,7 +45,11 @@ export function RosterWeekScreen() {
       {rows.length === 0 ? (
         <EmptyState
           icon={<CalendarIcon size={48} color={colors.textSecondary} />}
-          title={t('trainingPlans.roster.empty')}
+          title={t(
+            hasWithheldPlans({ athletes, trainingPlans }, today)
+              ? 'trainingPlans.roster.withheld'
+              : 'trainingPlans.roster.empty',
+          )}
         />
       ) : (
         <RefreshableList

@@ -6,7 +6,7 @@ import {
   makeTrainingPlan,
   makeTrainingWeek,
 } from '@/testing/factories';
-import { rosterWeek } from './rosterWeek';
+import { hasWithheldPlans, rosterWeek } from './rosterWeek';
 
 const planFor = (athlete_id: string, start_date: string, status: 'active' | 'paused' = 'active') =>
   makeTrainingPlan({
@@ -57,4 +57,7 @@ test('the worst session of a day shows, of everybody who follows a plan', () => 
     ['Ida', 'missed', 'completed', null, 'pending', null, null, null],
     ['Next week', null, null, null, null, null, null, null],
   ]);
+  const isTold = (shown: typeof athletes) =>
+    hasWithheldPlans({ athletes: shown, trainingPlans }, '2026-03-26');
+  expect([isTold(athletes), isTold(athletes.slice(0, -1))]).toEqual([true, false]);
 });

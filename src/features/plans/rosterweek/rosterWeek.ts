@@ -21,6 +21,16 @@ export interface RosterWeekRow {
   days: (ComplianceStatus | null)[];
 }
 
+/** Whether somebody follows a plan today whose logs the user may not see. */
+export const hasWithheldPlans = (
+  { athletes, trainingPlans }: Pick<Records, 'athletes' | 'trainingPlans'>,
+  today: string,
+): boolean =>
+  sortedRoster(athletes).some(
+    ({ id, is_withheld }) =>
+      is_withheld && selectActivePlan(rowsBy(trainingPlans, 'athlete_id', id), id, today),
+  );
+
 /** How these days went for everybody who follows a plan today. */
 export function rosterWeek(
   { athletes, trainingPlans, planCompletions, athleteAvailabilities }: Records,

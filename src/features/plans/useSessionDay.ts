@@ -1,0 +1,28 @@
+import { useMemo } from 'react';
+import { rowsBy } from '@/data/rows';
+import { useSeenState } from '@/ui/hooks/useSeenState';
+import { useToday } from '@/ui/hooks/useToday';
+import { type SessionDay, sessionDay } from './model/compliance';
+import { excusedDays } from './model/planProgress';
+import type { TrainingPlan } from './model/trainingPlan';
+import { useWithheldLogs } from './useWithheldLogs';
+
+/** What a day of the plan says about its sessions. */
+export function useSessionDay(
+  plan: TrainingPlan | null,
+  day: string | null | undefined,
+): SessionDay {
+  const today = useToday();
+  const athleteId = plan?.athlete_id;
+  const availabilities = useSeenState((state) =>
+    athleteId ? rowsBy(state.athleteAvailabilities, 'athlete_id', athleteId) : none,
+  );
+  const isExcusedDay = useMemo(
+    () => excusedDays(plan ?? {}, availabilities),
+    [plan, availabilities],
+  );
+  // Whatever has no log would read as missed.
+  return sessionDay(useWithheldLogs(plan) ? null : day, today, isExcusedDay);
+}
+
+const none: readonly never[] = [];
