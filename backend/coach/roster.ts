@@ -1,7 +1,8 @@
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { sortedRoster } from '@/features/athletes/model/roster';
 import { partitionArchivedAthletes } from '@/features/athletes/model/rosterOrder';
-import { athletesWhoShare, limitingAthletes } from '../statistics/loadRights';
+import { athletesWhoShare } from '../statistics/loadRights';
+import { limitingAthletes } from '../sync/limitingAthletes';
 import type { Sight } from '../sync/readAsUser';
 import { readRecords } from '../sync/readRecords';
 

@@ -6,9 +6,9 @@ import type { DiaryComparisonAthlete } from '@/server/endpoints/diaryStatisticsC
 import { lastNDayKeys, parseDate } from '@/shared/days';
 import { rounded } from '@/shared/rounded';
 import { readEntries } from '../diary/readEntries';
+import { limitingAthletes } from '../sync/limitingAthletes';
 import type { Sight } from '../sync/readAsUser';
 import { readRecords } from '../sync/readRecords';
-import { limitingAthletes } from './loadRights';
 
 /** In the order of the ids, without those whom the reader doesn't see, or who don't want it. */
 export async function compareDiaries(

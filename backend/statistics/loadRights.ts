@@ -3,6 +3,7 @@ import { normalizeHealthSharingSettings } from '@/features/health/model/healthSh
 import { Refusal, type Texts } from '../http/refusal';
 import { diaryScope, isTrusted } from '../sync/access';
 import { withholdingPurposes } from '../sync/heldBackAthletes';
+import { limitingAthletes, reckoningPurposes } from '../sync/limitingAthletes';
 import { personsOf } from '../sync/personsOf';
 import type { Sight } from '../sync/readAsUser';
 import { readRecords } from '../sync/readRecords';
@@ -23,32 +24,6 @@ const consentNeeded: Texts = {
   pl: 'Aby zobaczyć kondycję, zmęczenie i formę, włącz w ustawieniach zgodę na dane zdrowotne.',
   fr: 'Pour voir la condition, la fatigue et la forme, activez le consentement aux données de santé dans les paramètres.',
 };
-
-/** With a limit on one of these, nobody else works anything out from a person's diary. */
-const reckoningPurposes = ['analytics', 'profiling'];
-
-/** Those of the athletes who, as persons, have set a limit on one of the purposes. */
-export async function limitingAthletes(
-  { transaction, access }: Sight,
-  athleteIds: readonly string[],
-  purposes: readonly string[] = reckoningPurposes,
-): Promise<Set<string>> {
-  const persons = await personsOf(transaction, athleteIds);
-  const others = persons.filter(({ userId }) => userId !== access.userId);
-  const limiting = new Set<string>();
-  for (const batch of batchesOf(new Set(others.map(({ userId }) => userId)))) {
-    const limits = await transaction
-      .selectFrom('processing_limits')
-      .select('user_id')
-      .where('purpose', 'in', purposes)
-      .where('user_id', 'in', batch)
-      .execute();
-    for (const { user_id } of limits) limiting.add(user_id);
-  }
-  return new Set(
-    others.flatMap(({ userId, athleteId }) => (limiting.has(userId) ? athleteId : [])),
-  );
-}
 
 /** Those of the athletes who, as persons, haven't agreed to the use of their health data. */
 async function athletesWithoutConsent(

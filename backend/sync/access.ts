@@ -196,6 +196,8 @@ export const listedScope = (eventId: string, athleteId: string) => `listed:${eve
 export const userScope = (userId: string) => `user:${userId}`;
 /** Of plan templates that everybody sees, and only their owners change. */
 export const publicScope = 'public';
+/** No record lies in it. It tells since when the athlete wants nothing worked out by others. */
+export const limitedScope = (athleteId: string) => `limited:${athleteId}`;
 /** Whoever sees it is the athlete. */
 export const reasonScope = (athleteId: string) => `reason:${athleteId}`;
 export const healthScope = (athleteId: string, kind: string) => `health:${athleteId}:${kind}`;

@@ -4,6 +4,7 @@ import {
   type Access,
   diaryScope,
   healthScope,
+  limitedScope,
   listedScope,
   reasonScope,
   rootScope,
@@ -34,6 +35,7 @@ export class ChangedSight {
       ...(await this.recorded()),
       ...(await this.hangingOnNewAthletes()),
       ...(await this.withFieldsShownBy((id) => healthScope(id, 'weight'), 'athlete')),
+      ...(await this.withFieldsShownBy(limitedScope, 'athlete')),
       ...(await this.withFieldsShownBy(reasonScope, 'athlete_availability')),
       ...(await this.withFieldsShownBy((id) => diaryScope(id, 'coach'), 'plan_completion')),
     ];

@@ -137,7 +137,15 @@ describe('the readiness that a coach’s device keeps for a day without a networ
     { change: 'the nights are no longer shared', flags: { share_recovery: true }, hasPhases: true },
     { change: 'the phases are no longer shared', flags: withNights, hasPhases: false },
     { change: 'the athlete has deleted her account' },
-  ])('goes when $change', async ({ flags, hasPhases }) => {
+    {
+      change: 'the athlete objects to profiling',
+      limit: ['POST /consent/objection', { types: ['profiling'] }] as const,
+    },
+    {
+      change: 'the athlete restricts analyses',
+      limit: ['POST /consent/restriction', { purposes: ['analytics'] }] as const,
+    },
+  ])('goes when $change', async ({ flags, hasPhases, limit }) => {
     const server = await database.startServer();
     const [person, coach] = [await createUser(server, 'Eva'), await createUser(server, 'Jana')];
     const athlete = newRow({});
@@ -162,6 +170,7 @@ describe('the readiness that a coach’s device keeps for a day without a networ
     await device.sync();
     expect(device.state.sharedReadiness).toEqual({ [athlete.id]: { sharing } });
     if (flags) await share(flags, hasPhases);
+    else if (limit) await own.call(limit[0], limit[1]);
     else await own.call('DELETE /auth/account', { password, confirm_deletion: true });
     await device.sync();
     expect(device.state.sharedReadiness).toEqual({});

@@ -1,7 +1,7 @@
 import type { Transaction } from 'kysely';
 import type { SharePermission } from '@/shared/records';
 import type { Tables } from '../database/tables';
-import { type Access, isTrusted, type Level } from './access';
+import { type Access, isTrusted, type Level, limitedScope } from './access';
 import { answeredRow, briefRow } from './answeredRow';
 import { type AnswerPart, type Listed, partsOf } from './answerPieces';
 import {
@@ -215,6 +215,7 @@ export class ChangeCollector {
         has_account: isConnected || owner?.my_athlete_id === id,
         has_full_access: isTrusted(level),
         is_withheld: this.access.withheld.has(id),
+        is_limited: this.access.scopes.has(limitedScope(id)),
         // The device may have seen the athlete on a start list alone.
         is_guest: false,
       }),

@@ -15,6 +15,7 @@ const ignoredFields = new Set([
   'has_account',
   'has_full_access',
   'is_withheld',
+  'is_limited',
   'is_shared',
   'shared_permission',
   'owner_name',

@@ -4,6 +4,7 @@ import type { Tables } from '../database/tables';
 import {
   Access,
   type Level,
+  limitedScope,
   listedScope,
   publicScope,
   reasonScope,
@@ -25,6 +26,7 @@ import {
   sharesWith,
 } from './accessQueries';
 import { heldBackAthletes } from './heldBackAthletes';
+import { limitingAthletes } from './limitingAthletes';
 import { membersOf } from './membersOf';
 import { ownProfiles } from './ownProfiles';
 import { readSharing } from './readSharing';
@@ -91,6 +93,10 @@ export async function loadAccess(
       heldBackBy: heldBack.has(id) ? person : null,
       ...sharing.get(id),
     });
+  }
+  const othersIds = heedsLimits ? others.map(([id]) => id) : [];
+  for (const id of await limitingAthletes({ transaction, access }, othersIds)) {
+    access.grant(limitedScope(id), 'view');
   }
   for (const { parent_id, athlete_id } of listed) {
     if (!heldBack.has(athlete_id!)) access.grantListed(parent_id!, athlete_id!);

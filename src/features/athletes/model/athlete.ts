@@ -57,6 +57,8 @@ export interface Athlete extends SyncedRecord {
   has_full_access?: boolean;
   /** The athlete keeps diary and logs from the user for now: nobody can tell what was done. */
   is_withheld?: boolean;
+  /** The athlete lets nobody else work out readiness or load for now. */
+  is_limited?: boolean;
   /** The signed-in user's own profile; at most one athlete has it. */
   is_me?: boolean;
   archived_at?: string | null;

@@ -35,4 +35,5 @@ export const sharingOf = (
     cycleSettings?.share_phases_with_coach === true,
     athlete?.has_account === true,
     athlete?.has_full_access,
+    athlete?.is_limited === true,
   ]);
