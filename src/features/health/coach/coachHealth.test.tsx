@@ -117,6 +117,22 @@ describe('the card', () => {
     expect(screen.queryByRole('button')).toBeNull();
   });
 
+  test('tells no assistant that the athlete has no account: only the owner knows', async () => {
+    const athlete = makeAthlete({
+      ...{ user_id: 'petr', is_shared: true, shared_permission: 'edit' },
+      ...{ has_account: false, has_full_access: false },
+    });
+    appStore.setState({ user: makeUser(), athletes: [athlete], teams: [], athleteTeams: [] });
+    appStore.getState().updateConsent('health_data', true);
+    await renderInApp(
+      <InScreen>
+        <SharedHealth athlete={athlete} />
+      </InScreen>,
+    );
+    expect(screen.queryByText('Not connected to a real athlete account.')).toBeNull();
+    screen.getByRole('button', { name: 'Request Access' });
+  });
+
   test.each([
     { starts_on: day(0), isAdvised: false },
     { starts_on: day(-1), isAdvised: true },
