@@ -37,7 +37,7 @@ journey('a coach edits an athlete, archives and brings back', async (kestrova) =
 journey('a guest becomes a regular athlete and stands in the roster', async (kestrova) => {
   const user = await kestrova.createUser('Jana');
   const phone = await signIn(kestrova.server, user);
-  const guest = { firstname: 'Ola', lastname: 'Nordmann', birth_date: `1990${today().slice(4)}` };
+  const guest = { firstname: 'Ola', lastname: 'Nordmann' };
   const event = { name: 'City Race', event_date: today(), event_type: 'competition' };
   await phone.sync({
     events: [{ id: 'race', ...event }],
@@ -47,8 +47,10 @@ journey('a guest becomes a regular athlete and stands in the roster', async (kes
 
   const device = await kestrova.openDevice();
   await device.signIn(user);
-  // The home tab leads to birthdays, guests' too.
-  await device.page.getByText('Ola Nordmann').first().click();
+  // No list besides the event's has guests.
+  await device.openTab('calendar');
+  await device.press('City Race');
+  await device.press('Athlete: Ola Nordmann');
   await device.press('Promote to roster');
   const question = device.page.getByRole('dialog', { name: 'Promote to roster' });
   await question.getByRole('button', { name: 'Promote' }).click();

@@ -9,6 +9,8 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
+import { useAthletePermissions } from '@/features/athletes/athletePermissions';
+import { PromoteButton } from '@/features/athletes/components/PromoteButton';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import { isGuest } from '@/features/athletes/model/guests';
@@ -93,6 +95,7 @@ function AthleteAtEvent({ event, athlete, entry, onEdit, view, onViewChange }: P
   const { t } = useTranslation();
   const navigation = useNavigation<NavigationProp<ScreenRoutes>>();
   const { canEdit } = useEventAccess(event);
+  const { isOwner } = useAthletePermissions(athlete.id);
   const { tab, type, shotNumber } = view;
   const place = { eventId: event.id, athleteId: athlete.id };
   const { eventId, athleteId } = place;
@@ -149,6 +152,7 @@ function AthleteAtEvent({ event, athlete, entry, onEdit, view, onViewChange }: P
     >
       <View style={styles.column}>
         <EntryCard athlete={athlete} entry={entry} sessions={sessions} />
+        {athlete.is_guest && isOwner && <PromoteButton guest={athlete} />}
         <SegmentTabs
           isInset
           tabs={[
