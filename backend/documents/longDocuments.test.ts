@@ -11,7 +11,7 @@ const plannedSessions = Array.from({ length: 100 }, (_, index) =>
   makePlannedSession({ id: `${index}` }),
 );
 const plan = makeTrainingPlan({ weeks: [makeTrainingWeek({ plannedSessions })] });
-const sight = { plan, completions: new Map(), availabilities: [] };
+const sight = { plan, completions: new Map(), availabilities: [], isWithheld: false };
 
 test.each([
   { name: 'a stopwatch’s laps', draw: () => stopwatchPdf({ ...session, format: 'pdf' }, 'en') },

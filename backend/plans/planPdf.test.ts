@@ -3,6 +3,7 @@ import type { Server } from '../createServer';
 import { freshDatabase } from '../testing/freshDatabase';
 import { newRow } from '../testing/newRow';
 import { readPdf } from '../testing/readPdf';
+import { connectAthlete } from '../testing/sharing';
 import { signInTwo } from '../testing/signIn';
 
 const database = freshDatabase('SQLite');
@@ -58,7 +59,7 @@ async function trainTwoWeeks() {
     const answer = await fetch(address, { headers });
     return { status: answer.status, content: new Uint8Array(await answer.arrayBuffer()) };
   };
-  return { ...users, get };
+  return { ...users, athlete, get };
 }
 
 test.each([
@@ -100,6 +101,18 @@ test.each([
     for (const part of [...written, ...texts]) expect(text).toContain(part);
   },
 );
+
+test('says nothing of how far the athlete is who withholds the logs', async () => {
+  const { phone, laptop, other, athlete, get } = await trainTwoWeeks();
+  await connectAthlete(server, athlete.id, other);
+  const told = async () => {
+    const text = readPdf((await get(phone, 'en')).content).join(' ');
+    return ['50%', '1/2', 'Missed', '0%', '0/2'].filter((part) => text.includes(part));
+  };
+  expect(await told()).toEqual(['50%', '1/2', 'Missed', '0%']);
+  await laptop.call('POST /consent/restriction', { purposes: ['coach_access'] });
+  expect(await told()).toEqual([]);
+});
 
 test('nobody else gets it', async () => {
   const { laptop, get } = await trainTwoWeeks();

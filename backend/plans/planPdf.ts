@@ -9,7 +9,11 @@ import {
 } from '@/features/plans/model/compliance';
 import { inOrderOfDays } from '@/features/plans/model/inOrderOfDays';
 import { plannedTargetCount } from '@/features/plans/model/plannedTargetCount';
-import { computePlanProgress, excusedDays } from '@/features/plans/model/planProgress';
+import {
+  computePlanProgress,
+  excusedDays,
+  type PlanProgress,
+} from '@/features/plans/model/planProgress';
 import { planWeekdays } from '@/features/plans/model/planWeekdays';
 import { sessionTitle } from '@/features/plans/model/sessionTypes';
 import type { PlannedSession, TrainingWeek } from '@/features/plans/model/trainingPlan';
@@ -68,7 +72,12 @@ const rangeOf = (language: Language, ...days: (string | null)[]) =>
     .filter(Boolean)
     .join(' – ');
 
-function progressOf({ plan, completions, availabilities, today }: Page, weeks = plan.weeks) {
+/** Null where nobody can tell: a template has none, and some athletes keep their logs from the reader. */
+function progressOf(
+  { plan, completions, availabilities, isWithheld, today }: Page,
+  weeks = plan.weeks,
+) {
+  if (plan.is_template || isWithheld) return null;
   return computePlanProgress(
     { ...plan, weeks },
     (id) => completions.get(id),
@@ -78,8 +87,18 @@ function progressOf({ plan, completions, availabilities, today }: Page, weeks = 
 }
 
 function writeOverview(page: Page): void {
-  const { pdf, plan, language, t } = page;
-  const { percentage, completed, partial, skipped, remaining } = progressOf(page);
+  const { pdf, plan, t } = page;
+  const progress = progressOf(page);
+  if (progress) writeProgress(page, progress);
+  if (!plan.goals?.length) return;
+  pdf.moveDown().font('bold').text(t('trainingPlans.goals')).font('regular');
+  for (const goal of plan.goals) pdf.text(`- ${goal}`);
+}
+
+function writeProgress(
+  { pdf, language, t }: Page,
+  { percentage, completed, partial, skipped, remaining }: PlanProgress,
+): void {
   pdf.font('bold').text(
     t('common.labelled', {
       label: t('trainingPlans.progress.title'),
@@ -97,9 +116,6 @@ function writeOverview(page: Page): void {
         t('trainingPlans.progress.remaining', { count: remaining }),
       ),
     );
-  if (!plan.goals?.length) return;
-  pdf.moveDown().font('bold').text(t('trainingPlans.goals')).font('regular');
-  for (const goal of plan.goals) pdf.text(`- ${goal}`);
 }
 
 async function writeWeek(page: Page, week: TrainingWeek): Promise<void> {
@@ -111,12 +127,12 @@ async function writeWeek(page: Page, week: TrainingWeek): Promise<void> {
   const title = `${t('trainingPlans.week')} ${week_number}`;
   pdf.font('bold').fontSize(12).text(joined(title, name), margin).fontSize(10);
   const first = plan.start_date && addDays(parseDate(plan.start_date), 7 * (week_number - 1));
-  const { completed, total } = progressOf(page, [week]);
+  const progress = progressOf(page, [week]);
   const lines = [
     joined(
       first && rangeOf(language, toDateString(first), toDateString(addDays(first, 6))),
       intensity && t(`trainingPlans.intensity.${intensity}`, { defaultValue: intensity }),
-      `${completed}/${total}`,
+      progress && `${progress.completed}/${progress.total}`,
     ),
     focus,
     formatWeekTargetsSummary(targets, t),
@@ -173,7 +189,7 @@ function writeSession(page: Page, weekNumber: number, session: PlannedSession): 
 
 /** Nothing becomes of a template's sessions. */
 function outcomeOf(
-  { plan, completions, availabilities, t, today }: Page,
+  { plan, completions, availabilities, isWithheld, t, today }: Page,
   weekNumber: number,
   session: PlannedSession,
 ): { progress?: string; daysLate?: number | null } {
@@ -182,7 +198,9 @@ function outcomeOf(
   const day =
     plan.start_date && plannedSessionDate(plan.start_date, weekNumber, session.day_of_week);
   const isExcusedDay = excusedDays(plan, availabilities);
-  const compliance = getSessionCompliance(session, log, sessionDay(day, today, isExcusedDay));
+  // Whatever has no log would read as missed.
+  const knownDay = isWithheld ? null : day;
+  const compliance = getSessionCompliance(session, log, sessionDay(knownDay, today, isExcusedDay));
   const isToday = day === today && compliance === 'pending';
   return {
     progress: isToday ? t('trainingPlans.progress.today') : t(complianceLabelKey(compliance)),

@@ -14,6 +14,8 @@ export interface PlanInSight {
   /** By the id of the planned session. */
   completions: ReadonlyMap<string, PlanCompletion>;
   availabilities: AthleteAvailability[];
+  /** The athlete keeps logs from the user: what has none may be done all the same. */
+  isWithheld: boolean;
 }
 
 export async function readPlan(sight: Sight, id: string): Promise<PlanInSight> {
@@ -32,5 +34,6 @@ export async function readPlan(sight: Sight, id: string): Promise<PlanInSight> {
     athlete,
     completions: new Map(logs.map((log) => [log.planned_session_id, log])),
     availabilities: await readRecords(sight, { type: 'athlete_availability', athleteIds: ids }),
+    isWithheld: sight.access.withheld.has(plan.athlete_id ?? ''),
   };
 }
