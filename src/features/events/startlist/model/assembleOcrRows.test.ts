@@ -222,7 +222,23 @@ test.each([
     lines: [heads('Start', 'Start'), ...timed('10:00', '14:00')],
     start: null,
   },
-  { what: 'what no heading names', lines: timed('09:15', '10:00'), start: '10:00:00' },
+  {
+    what: 'a finish, in Norwegian,',
+    lines: [heads('Starttid', 'Mål'), ...timed('10:00', '10:25')],
+    start: '10:00:00',
+  },
+  {
+    what: 'a finish, in Finnish,',
+    lines: [heads('Lähtöaika', 'Maali'), ...timed('10:00', '10:25')],
+    start: '10:00:00',
+  },
+  {
+    what: 'a finish, in Slovene,',
+    lines: [heads('Štartni', 'Cilj'), ...timed('10:00', '10:25')],
+    start: '10:00:00',
+  },
+  // It may be a finish.
+  { what: 'what no heading names', lines: timed('10:00', '10:25'), start: null },
 ])('beside $what the start is the time below its heading', ({ lines, start }) => {
   const { rows } = assembleOcrRows({ words: photograph(lines) }, 2026);
   expect(rows).toHaveLength(4);
@@ -235,6 +251,9 @@ test.each([
   { first: 'Nr', other: 'Rang', bibs: ['1', '2', '3', '4'] },
   { first: 'Nr', other: 'StNr', bibs: ['9', '10', '12', '4'] },
   { first: '#', other: 'Nr', bibs: ['9', '10', '12', '4'] },
+  { first: 'Pett.', other: 'Linea', bibs: ['1', '2', '3', '4'] },
+  { first: 'Kilp.nro', other: 'Rata', bibs: ['1', '2', '3', '4'] },
+  { first: 'Št.', other: 'Steza', bibs: ['1', '2', '3', '4'] },
 ])('below "$first" and "$other" the bibs are $bibs', ({ first, other, bibs }) => {
   const numbers = ['9', '10', '12', '4'];
   const lines = ['Eva', 'Ida', 'Anna', 'Marie'].map(

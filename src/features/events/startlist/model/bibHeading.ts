@@ -5,7 +5,9 @@ import { hasClock } from './printedClocks';
 const headings = [
   // "Bib", "StNr", "Startnummer", "St.č.", "Startovní číslo", "Nr startowy", "Dossard"; on photos "č" may be any sign.
   /^(?:bibs?|st(?:art)?[.-]*n(?:r|o|um\p{L}*)|st\.\S|\S[íi]slo|startow\p{L}*|doss\p{L}*)\.?$/iu,
-  /^(?:nr|no|n[°º]|č|num\p{L}*)\.?$/iu,
+  // "Pett.", "Pettorale", "Dorsal", "Kilp.nro", "Št. št.", "Štartna številka".
+  /^(?:pett\p{L}*|dos|dorsal|kilp\p{L}*\.?n\p{L}*|[sš]t\. ?\S+|[sš]tart\p{L}* [sš]t\p{L}*)\.?$/iu,
+  /^(?:nr|nro|no|n[°º]|č|[sš]t|num\p{L}*)\.?$/iu,
   /^#$/,
 ];
 
@@ -22,7 +24,7 @@ export function beginWithBibs(lines: readonly OcrLine[]): boolean {
   const above = lines.slice(0, lines.indexOf(entries[0]!)).reverse().map(cellsOf);
   for (const heading of headings) {
     const named = above.map((cells) =>
-      cells.filter(({ text }) => text.split(' ').some((word) => heading.test(word))),
+      cells.filter(({ text }) => [text, ...text.split(' ')].some((part) => heading.test(part))),
     );
     const nearest = named.find(({ length }) => length > 0);
     if (nearest) return nearest.some(({ left, right }) => left < column && column < right);

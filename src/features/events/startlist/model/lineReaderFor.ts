@@ -22,9 +22,9 @@ const columnOrders = [
   (line: string) => line,
   // Behind a number that only counts the lines.
   (line: string) => /^\d{1,3}\.?\s(\d{1,3}\s\D.+)$/su.exec(line)?.[1] ?? null,
-  // Before the number that a federation gives its athletes.
+  // Before the number that a federation gives its athletes; a count of the lines may come first.
   (line: string) => {
-    const [, bib, rest] = /^(\d{1,3})\s[A-Z]*\d{4,}\s(\D.+)$/su.exec(line) ?? [];
+    const [, bib, rest] = /^(?:\d{1,3}\.?\s)?(\d{1,3})\s[A-Z]*\d{4,}\s(\D.+)$/su.exec(line) ?? [];
     return bib ? `${bib} ${rest}` : null;
   },
   ordered('bib', 'clock', 'rest'),

@@ -1,5 +1,5 @@
-/** Some lists write "10h01:00", tenths, or "+0:30" after the first one. */
-export const clockForm = String.raw`\+?(?:\d{1,2}[:.h]\d\d[:.]\d\d(?:[.,]\d)?|\d{1,2}[:h]\d\d(?:[.,]\d)?)`;
+/** Some lists write "10h01:00", 10h01'00", tenths, or "+0:30" after the first one. */
+export const clockForm = String.raw`\+?(?:\d{1,2}[:.h]\d\d[:.'’]\d\d(?:[.,]\d)?["”]?|\d{1,2}[:h]\d\d(?:[.,]\d)?)`;
 
 const wholeClock = new RegExp(`^${clockForm}$`);
 const isClock = (word: string): boolean => wholeClock.test(word);
@@ -8,9 +8,10 @@ export const hasClock = (line: string): boolean => line.split(/\s/).some(isClock
 /** "+0:30" and "0:30.5" count from the first start. */
 export const printedClock = (clock: string): string =>
   clock
+    .replace(/["”]$/, '')
     .replace(/^(\d+[:h]\d\d)[.,]\d$/, '+$1')
     .replace(/[.,]\d$/, '')
-    .replace(/[.h]/g, ':');
+    .replace(/[.h'’]/g, ':');
 
 /** Beside "10:05:30" a "17.05.06" is a birth date. */
 export const isTimeOfDay = (word: string): boolean =>

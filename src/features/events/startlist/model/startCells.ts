@@ -1,14 +1,16 @@
 import type { OcrLine } from './ocrLines';
-import { isTimeOfDay } from './printedClocks';
+import { isTimeOfDay, printedClock } from './printedClocks';
 
 type Word = OcrLine['words'][number];
 
-/** "Start", "Startzeit", "Čas startu", "Heure de départ"; no start number. */
-const startHeading = /^(?:start(?:zeit|time|u)?|d[ée]part)[.:]?$/i;
+/** "Start", "Startzeit", "Čas startu", "Heure de départ", "Štartni čas", "Partenza", "Lähtöaika"; no start number. */
+const startHeading =
+  /^(?:[sš]tart(?:zeit|time|tid|u|a|n[ií]|ov[áéní]+)?|stardiaeg|d[ée]part|partenza|l[äa]ht[öo](?:aika)?|salida)[.:]?$/iu;
 
 /**
  * The cells of an entry's times that stand below a heading of the start: beside it some lists tell when to zero or to
- * finish. Two cells are the starts of two races. Where no heading tells, all times are in one.
+ * finish. Two cells are the starts of two races. Where no heading tells, either of two that differ from entry to entry may
+ * be the start; else all times are in one.
  */
 export function startCells(words: readonly Word[], lines: readonly OcrLine[]): readonly Word[][] {
   const times = words.filter(({ text }) => isTimeOfDay(text));
@@ -31,5 +33,18 @@ export function startCells(words: readonly Word[], lines: readonly OcrLine[]): r
     );
     if (starts.length > 0) return starts;
   }
-  return [times];
+  const own = cells.filter((cell) => isOfOneEntry(cell, lines));
+  return own.length > 1 ? own : [times];
+}
+
+const isBelow = (one: Word, other: Word) => Math.abs(one.xr - other.xr) < (one.w + other.w) / 4;
+
+/** Groups zero together, and a time behind the first one is none of day: start and finish are the entry's own. */
+function isOfOneEntry([time]: readonly Word[], lines: readonly OcrLine[]): boolean {
+  const timed = lines.map(({ words }) => words.filter(({ text }) => isTimeOfDay(text)));
+  const column = timed.flatMap((times) => times.find((other) => isBelow(other, time!)) ?? []);
+  const clocks = column.map(({ text }) => printedClock(text));
+  const isOfDay = clocks.every((clock) => Number.parseInt(clock, 10) >= 5);
+  const entries = timed.filter(({ length }) => length > 0).length;
+  return isOfDay && entries > 2 && new Set(clocks).size * 3 > entries * 2;
 }
