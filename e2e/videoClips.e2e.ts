@@ -179,6 +179,46 @@ journey('what was filmed until a reload is there afterwards', async (kestrova) =
   assert.equal(await clips(device), 0);
 });
 
+journey('what a phone films after it was turned is seen unstretched', async (kestrova) => {
+  const device = await kestrova.openDevice({ permissions });
+  const { page } = device;
+  await device.signIn(await kestrova.createUser('Jana'));
+  // A white wall, upright at first.
+  await page.evaluate(() => {
+    const camera = Object.assign(document.createElement('canvas'), { width: 360, height: 640 });
+    const context = camera.getContext('2d')!;
+    setInterval(() => {
+      context.fillStyle = '#ffffff';
+      context.fillRect(0, 0, camera.width, camera.height);
+    }, 30);
+    navigator.mediaDevices.getUserMedia = async () => camera.captureStream(30);
+    Object.assign(window, { camera });
+  });
+  await openAnalyzer(device);
+  await device.press('Record');
+  await device.press('Start recording');
+  const filmParts = async (count: number) => {
+    while ((await clips(device, 'count', 'recordings')) < count) await page.waitForTimeout(100);
+  };
+  await filmParts(3);
+  await page.evaluate('void Object.assign(camera, { width: 640, height: 360 })');
+  await filmParts(7);
+  await device.press('Done');
+
+  const seeWall = (isAtTop: boolean) =>
+    page.waitForFunction((isAtTop) => {
+      const picture = document.querySelector<HTMLCanvasElement>('canvas');
+      const copy = new OffscreenCanvas(1, 8).getContext('2d', { willReadFrequently: true })!;
+      if (picture) copy.drawImage(picture, 0, 0, 1, 8);
+      const { data } = copy.getImageData(0, 0, 1, 8);
+      return data[4 * 4]! > 200 && data[0]! > 200 === isAtTop;
+    }, isAtTop);
+  await seeWall(true);
+  const timeline = (await page.getByRole('slider').boundingBox())!;
+  await page.mouse.click(timeline.x + timeline.width * 0.9, timeline.y + timeline.height / 2);
+  await seeWall(false);
+});
+
 journey('a full disk ends a recording, and what was filmed is kept', async (kestrova) => {
   const device = await kestrova.openDevice({ permissions });
   await device.signIn(await kestrova.createUser('Jana'));

@@ -9,6 +9,7 @@ import {
   VideoSampleSource,
 } from 'mediabunny';
 import { files, writeFile } from '@/platform/files.web';
+import { drawUnstretched } from './drawUnstretched.web';
 import { filmCanvas } from './filmCanvas.web';
 import { filmLayer, type Shown } from './filmLayer.web';
 import { films } from './films';
@@ -85,11 +86,11 @@ export async function writeFilm(
     }
     for (const [index, { picture }] of shown.entries()) {
       if (!picture) continue;
-      const { left, top, ...place } = job.clips[index]!.place;
+      const { place } = job.clips[index]!;
       // Where a picture keeps its size, smoothing only costs time.
       context.imageSmoothingEnabled =
         picture.displayWidth !== place.width * context.getTransform().a;
-      picture.draw(context, left, top, place.width, place.height);
+      drawUnstretched(context, picture, place);
     }
     job.draw(
       filmCanvas(context),

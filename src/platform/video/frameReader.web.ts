@@ -9,6 +9,7 @@ import {
   VideoSampleSink,
 } from 'mediabunny';
 import { readFile } from '@/platform/files.web';
+import { drawUnstretched, hasShapeOf } from './drawUnstretched.web';
 import { smallPictures } from './smallPicture.web';
 import { UnreadableFormat } from './UnreadableFormat';
 
@@ -240,8 +241,8 @@ class FrameReader {
     const picture = document.createElement('canvas');
     picture.width = this.size.width;
     picture.height = this.size.height;
-    if (!(await this.#paint(picture, sample))) {
-      sample.draw(picture.getContext('2d')!, 0, 0, picture.width, picture.height);
+    if (!hasShapeOf(picture, sample) || !(await this.#paint(picture, sample))) {
+      drawUnstretched(picture.getContext('2d')!, sample, { left: 0, top: 0, ...this.size });
     }
     return picture;
   }

@@ -12,8 +12,14 @@ const close = (stream: MediaStream) => {
   for (const track of stream.getTracks()) track.stop();
 };
 
-/** The first that the browser can write. */
-const FILM_TYPES = ['video/mp4;codecs=avc1.640033', 'video/mp4', 'video/webm;codecs=vp9', ''];
+/** The first that the browser can write. In "avc3" pictures may change their size: phones are turned as they film. */
+const FILM_TYPES = [
+  'video/mp4;codecs=avc3.640033',
+  'video/mp4;codecs=avc1.640033',
+  'video/mp4',
+  'video/webm;codecs=vp9',
+  '',
+];
 /** Browsers would take 2.5 million a second for any film, and a moving rifle blurs. */
 const BITS_PER_PIXEL = 0.15;
 /** What a reload may cost. A part of an MP4 begins with a key frame. */
