@@ -46,7 +46,12 @@ export function TrimFooter({ count, total, isOnFilm, onSet, onReset }: Props) {
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', justifyContent: 'space-between', gap: spacing.md },
+  row: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'space-between',
+    columnGap: spacing.md,
+  },
   summary: typography.caption,
   button: { minHeight: 44, minWidth: 44, justifyContent: 'center' },
   word: { ...typography.caption, fontWeight: '600' },
