@@ -174,6 +174,37 @@ describe('a shooting', () => {
     },
   );
 
+  test.each(orders)(
+    'turns a target on which another device removes a shot, without a question, when %s comes first',
+    async (_, devices) => {
+      const [one, two, three] = shots as [Shot, Shot, Shot];
+      const standing = shots.map((each) => ({ ...each, stance: 'standing' as const }));
+      await save(phone, { stance: 'standing' }, [...standing, shot(4, { stance: 'standing' })]);
+      await save(tablet, {}, [one, two, { ...three, deleted: true }]);
+      expect(await exchange(...devices())).toEqual([]);
+      for (const { state } of [phone, tablet]) {
+        expect(state.shots.map(({ stance }) => stance)).toEqual(Array(3).fill('standing'));
+      }
+    },
+  );
+
+  test('has one stance on each target whatever is decided about a shot', async () => {
+    const [one, two, three] = shots as [Shot, Shot, Shot];
+    await save(phone, {}, [{ ...one, position_x: 10 }, two, three]);
+    const standing = [{ ...one, position_x: 20 }, two, three, shot(4)];
+    await save(
+      tablet,
+      { stance: 'standing' },
+      standing.map((each) => ({ ...each, stance: 'standing' as const })),
+    );
+    const [conflict] = await exchange();
+    await tablet.syncService.resolveConflict(conflict!, 'keep_server');
+    expect(await exchange(tablet, phone)).toEqual([]);
+    for (const { state } of [phone, tablet]) {
+      expect(state.shots.map(({ stance }) => stance)).toEqual(Array(4).fill('standing'));
+    }
+  });
+
   test('that was deleted elsewhere leaves new shots in one of their own', async () => {
     await save(phone, { wind: 3 }, [...shots, shot(4, { position_x: 40 })]);
     await tablet.storage.deleteShootingSession(session.id);

@@ -1,7 +1,7 @@
 import { planEnd } from '@/features/plans/model/buildAttachedPlan';
 import { groupBy } from '@/shared/groupBy';
 import { isSameContent } from './contents';
-import { type Row, rowsOf } from './nestedRows';
+import { joinShots, type Row, rowsOf } from './nestedRows';
 
 /** Where a row stands follows from the others. Nobody is asked about that, nor about stamps. */
 const unasked = new Set([
@@ -12,6 +12,8 @@ const unasked = new Set([
   'wind',
   'wind_horizontal',
   'wind_vertical',
+  // That of their target: see `inOneStance`.
+  'stance',
   'created_at',
   'updated_at',
 ]);
@@ -94,6 +96,22 @@ export function changedShots(stored: Fields, sent: unknown, former: unknown): Jo
     changes.set(shot.id, shot);
   }
   return { ...joined, changes: [...changes.values()] };
+}
+
+/**
+ * What counts of a device's shots while the user has yet to decide about some: nobody questions a new one, or the
+ * stance of a target.
+ */
+export function unquestionedShots(
+  stored: Fields,
+  changes: readonly Row[],
+  sent: unknown,
+  former: unknown,
+): Row[] {
+  const shots = joinShots(stored, changes);
+  const mine = rowsOf(sent).filter(isLive);
+  const turned = byId(inOneStance(shots, rowsOf(stored.shots), mine, former));
+  return shots.map((shot) => turned.get(shot.id) ?? shot);
 }
 
 /**

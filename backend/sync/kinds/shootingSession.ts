@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { contentsOf, isSameContent } from '../contents';
 import { fillEmptyFields } from '../joinFields';
-import { changedShots } from '../joinRows';
+import { changedShots, unquestionedShots } from '../joinRows';
 import { loadEntrants } from '../loadAccess';
 import {
   joinShots,
@@ -48,8 +48,7 @@ export const shootingSession: KindRules = {
   joinRows(joined, item, stored, { shots }, isNews) {
     const { changes, isContested } = changedShots(stored, item.shots, shots);
     const isOpen = isContested && isNews();
-    // Whatever the user decides about the others: nobody questions a new shot.
-    joined.shots = isOpen ? joinShots(stored, changes) : changes;
+    joined.shots = isOpen ? unquestionedShots(stored, changes, item.shots, shots) : changes;
     return isOpen ? ['shots'] : [];
   },
 
