@@ -78,7 +78,12 @@ journey(
     // The tool goes along to the other clip, and the first one has its button back.
     await device.press('Line');
     // Whoever draws on the other film means that one.
-    await page.locator('main canvas').last().click({ force: true });
+    const other = (await page.locator('main canvas').last().boundingBox())!;
+    await page.mouse.move(other.x + 30, other.y + other.height / 2);
+    await page.mouse.down();
+    await page.mouse.move(other.x + 120, other.y + other.height / 2 + 10, { steps: 5 });
+    await page.mouse.up();
+    await page.locator('svg polyline').waitFor({ state: 'attached' });
     await page.getByRole('button', { name: 'Video 1: Reference set' }).waitFor();
     await device.press('Line');
     await device.showView('Linked');

@@ -189,7 +189,16 @@ journey('a palm or a thumb on the film costs no drawing', async (kestrova) => {
     await touch('touchEnd', null, 150);
     await seeStrokes(count);
   }
+  // Beside the film it presses buttons.
+  const thumb = { id: 0, x: x + 10, y };
+  for (const place of [60, 90, 120]) {
+    const finger = { id: 1, x: x + place, y: film.y + 10 };
+    const type = place === 60 ? 'touchStart' : 'touchMove';
+    await glass.send('Input.dispatchTouchEvent', { type, touchPoints: [thumb, finger] });
+  }
+  await touch('touchEnd', null, 120);
   await touch('touchEnd');
+  await seeStrokes(3);
 
   // Two fingers that tap.
   await touch('touchStart', 40);

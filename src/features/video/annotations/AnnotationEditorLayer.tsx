@@ -13,7 +13,7 @@ import {
 import { denormalize, pointRadius, toFreehandPath } from '../model/annotationPixels';
 import { pointsAtTime } from '../model/annotationTime';
 import type { NormPoint } from '../model/videoProject';
-import type { AnnotationEditor } from './useAnnotationEditor';
+import type { AnnotationEditor, AnnotationTool } from './useAnnotationEditor';
 
 const HIT_THRESHOLD = 32;
 const HANDLE_RADIUS = 18;
@@ -35,6 +35,8 @@ interface Props {
   time: number;
   /** The screen asks for the text that belongs there. */
   onRequestText: (point: NormPoint) => void;
+  /** While another film is drawn on: a touch takes its tool over to this one. */
+  takeOver?: { tool: AnnotationTool; onBegin: () => void };
 }
 
 interface Touch {
@@ -56,8 +58,9 @@ const distance = (from: { x: number; y: number }, to: { x: number; y: number }) 
   Math.hypot(to.x - from.x, to.y - from.y);
 
 /** Turns taps and drags over the picture into drawings. */
-export function AnnotationEditorLayer({ editor, width, height, time, onRequestText }: Props) {
-  const { tool } = editor;
+export function AnnotationEditorLayer(props: Props) {
+  const { editor, width, height, time, onRequestText, takeOver } = props;
+  const tool = takeOver?.tool ?? editor.tool;
   const [stroke, setStroke] = useState<NormPoint[]>([]);
   const touch = useRef<Touch | null>(null);
   const drawn = useRef<NormPoint[]>([]);
@@ -73,6 +76,9 @@ export function AnnotationEditorLayer({ editor, width, height, time, onRequestTe
   const begin = ({ nativeEvent }: GestureResponderEvent) => {
     if (touch.current?.isDrawing || touch.current?.points) return;
     const { identifier: finger, locationX: x, locationY: y } = nativeEvent;
+    // Beside a thumb that rests here, others press buttons.
+    if (x < 0 || y < 0 || x > width || y > height) return;
+    takeOver?.onBegin();
     const start = { finger, x, y, at: { x, y } };
     touch.current = { ...start, isDrag: false, isDrawing: false, points: null, handle: null };
     if (tool === 'freehand') draw([pointAt(x, y)]);

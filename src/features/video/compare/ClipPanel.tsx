@@ -1,3 +1,4 @@
+import type { ComponentProps } from 'react';
 import type { GuideKind } from '../capture/guideSegments';
 import type { NormPoint, VideoSlot } from '../model/videoProject';
 import { MissingClip } from '../screens/MissingClip';
@@ -14,7 +15,7 @@ interface Props extends Partial<Omit<FrameViewerProps, 'label'>> {
   guide: GuideKind;
   isEdited: boolean;
   onRequestText: (point: NormPoint) => void;
-  onChoose?: () => void;
+  takeOver?: ComponentProps<typeof ClipViewer>['takeOver'];
   onMark: () => void;
   onImport: () => void;
   onChooseAnalysis: () => void;

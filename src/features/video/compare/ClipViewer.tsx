@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import type { ComponentProps } from 'react';
 import { AnnotationCanvas } from '../annotations/AnnotationCanvas';
 import { AnnotationEditorLayer } from '../annotations/AnnotationEditorLayer';
 import { GuideOverlay } from '../capture/GuideOverlay';
@@ -15,15 +15,14 @@ interface Props extends Partial<FrameViewerProps> {
   /** Touches draw on this one. */
   isEdited: boolean;
   onRequestText: (point: NormPoint) => void;
-  /** While somebody draws on the other clip: a touch means this one. */
-  onChoose?: () => void;
+  takeOver?: ComponentProps<typeof AnnotationEditorLayer>['takeOver'];
 }
 
 /** Pixels: two clips are decoded at once. */
 export const PICTURE_EDGE = 480;
 
 export function ClipViewer(props: Props) {
-  const { video, clip, guide, isEdited, onRequestText, onChoose, ...viewer } = props;
+  const { video, clip, guide, isEdited, onRequestText, takeOver, ...viewer } = props;
   const { controller, editor } = clip;
   return (
     <FrameViewer
@@ -41,19 +40,13 @@ export function ClipViewer(props: Props) {
         <>
           <GuideOverlay kind={guide} {...size} />
           <AnnotationCanvas annotations={clip.annotations} time={controller.time} {...size} />
-          {isEdited && (
+          {(isEdited || takeOver) && (
             <AnnotationEditorLayer
               editor={editor}
               time={controller.time}
               onRequestText={onRequestText}
+              takeOver={takeOver}
               {...size}
-            />
-          )}
-          {onChoose && (
-            <View
-              onStartShouldSetResponder={() => true}
-              onResponderGrant={onChoose}
-              style={StyleSheet.absoluteFill}
             />
           )}
         </>

@@ -58,8 +58,8 @@ export function Comparison({ project, onChange, onChangeSlot, ...on }: Props) {
   const isLow = height < LEAST_HEIGHT;
   const whole = [styles.whole, isLow && { minHeight: height - spacing.md }];
 
-  const isOtherDrawnOn = (index: number) =>
-    areBoth && editIndex !== index && edited.editor.tool !== 'none';
+  const { tool } = edited.editor;
+  const isOtherDrawnOn = (index: number) => areBoth && editIndex !== index && tool !== 'none';
   const panel = (index: 0 | 1, viewer: Partial<FrameViewerProps> = {}) => (
     <ClipPanel
       label={t(index === 0 ? 'videoAnalyzer.runnerA' : 'videoAnalyzer.runnerB')}
@@ -68,7 +68,9 @@ export function Comparison({ project, onChange, onChangeSlot, ...on }: Props) {
       guide={guide}
       isEdited={editIndex === index}
       onRequestText={setLabelPoint}
-      onChoose={isOtherDrawnOn(index) ? () => comparison.editClip(index) : undefined}
+      takeOver={
+        isOtherDrawnOn(index) ? { tool, onBegin: () => comparison.editClip(index) } : undefined
+      }
       onMark={() => comparison.mark(index)}
       onImport={() => on.onImport(index)}
       onChooseAnalysis={() => on.onChooseAnalysis(index)}
@@ -92,9 +94,7 @@ export function Comparison({ project, onChange, onChangeSlot, ...on }: Props) {
         />
       ),
     });
-  const controls = areBoth && edited.editor.tool === 'none' && (
-    <CompareControls {...comparison.view} />
-  );
+  const controls = areBoth && tool === 'none' && <CompareControls {...comparison.view} />;
 
   return (
     <ScreenFrame
