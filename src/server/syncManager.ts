@@ -56,6 +56,11 @@ export class SyncManager {
     this.debounceTimer = setTimeout(() => void this.triggerSync('mutation'), syncConfig.debounceMs);
   }
 
+  /** The next change waits for no gap: what somebody no longer shares has to leave other devices. */
+  skipGap(): void {
+    this.lastSyncTime = 0;
+  }
+
   /** A sync that the user asked for. Never fails. */
   async forceSync(options?: SyncOptions): Promise<SyncResult> {
     if (!useStore.getState().user) return { success: false, conflicts: [] };

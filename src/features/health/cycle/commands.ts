@@ -3,6 +3,7 @@ import type { Draft } from '@/data/storage/draft';
 import { appendRecord, isOfSameDay, now, patchRecord } from '@/data/storage/recordChanges';
 import { type RecordEdit, RecordGone, writeEdit } from '@/data/storage/recordEdit';
 import { storage } from '@/data/storage/storage';
+import { syncManager } from '@/server/syncManager';
 import { generateId } from '@/shared/ids';
 import { coveringCycle } from '../model/cycleAnalysis';
 import type { BbtReading, FemaleCycle } from '../model/femaleCycle';
@@ -93,8 +94,10 @@ export const deleteReading = ({ id }: BbtReading): Promise<void> =>
   storage.deleteFemaleCycleBbt(id);
 
 /** Whether coaches see the colours of her phases on their charts. */
-export const sharePhases = (athleteId: string, isShared: boolean): Promise<void> =>
-  storage.updateCycleSettings(athleteId, { share_phases_with_coach: isShared });
+export function sharePhases(athleteId: string, isShared: boolean): Promise<void> {
+  syncManager.skipGap();
+  return storage.updateCycleSettings(athleteId, { share_phases_with_coach: isShared });
+}
 
 const cyclesOf = async (draft: Draft, athleteId: string) =>
   (await draft.rows('femaleCycles')).filter((cycle) => cycle.athlete_id === athleteId);

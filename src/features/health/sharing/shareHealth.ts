@@ -1,5 +1,6 @@
 import { now, patchRecord } from '@/data/storage/recordChanges';
 import { storage } from '@/data/storage/storage';
+import { syncManager } from '@/server/syncManager';
 import { type HealthSharingKey, normalizeHealthSharingSettings } from '../model/healthSharing';
 
 /** Two quick switches both count: each changes what is stored, not what was shown. */
@@ -8,6 +9,7 @@ export function shareHealth(
   keys: readonly HealthSharingKey[],
   isShared: boolean,
 ): Promise<boolean> {
+  syncManager.skipGap();
   return storage.change(async (draft) => {
     const athlete = (await draft.rows('athletes')).find(({ id }) => id === athleteId);
     const health_sharing_settings = normalizeHealthSharingSettings(
