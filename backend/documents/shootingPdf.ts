@@ -1,9 +1,8 @@
 import { setImmediate as nextTurn } from 'node:timers/promises';
 import { compareByName } from '@/features/athletes/model/rosterOrder';
 import {
-  boardHitCount,
   boardTargetNumbers,
-  DRY_FIRE_SLOTS,
+  boardText,
   hitsForTarget,
   isScoredByBoard,
   type ShotTotals,
@@ -132,7 +131,7 @@ function drawTarget(
   }
   const board = hitsForTarget(session.dry_fire_results, number);
   const result = isScoredByBoard(board, own.length)
-    ? `${board.map((isHit) => (isHit ? '●' : '○')).join('')} ${boardHitCount(board)}/${DRY_FIRE_SLOTS}`
+    ? boardText(board)
     : `${countHits(own, session.stance)}/${own.length}`;
   const stance = texts.stances[effectiveStance(own[0]?.stance, session.stance)];
   pdf.fontSize(7).fillColor('black');

@@ -57,6 +57,18 @@ test('only what differs is shown, as the screens write it', () => {
     ),
   ).toEqual(['Type: Race | Training', 'Shots and hits: 1/1 | 1/2']);
 
+  const board = (...hits: boolean[]) => ({
+    ...session,
+    dry_fire_results: [{ target_number: 1, hits }],
+  });
+  expect(
+    rowsOf(
+      'shooting_session',
+      board(false, true, true, true, true),
+      board(true, true, true, true, false),
+    ),
+  ).toEqual([expect.stringContaining('○●●●● 4/5 | ●●●●○ 4/5')]);
+
   const zone = { zone: 5, duration_minutes: 20, distance_km: 4.2 };
   const run = makeDiaryActivity({ zone_splits: [zone] });
   const shorter = { ...run, zone_splits: [{ ...zone, distance_km: 3.6 }] };

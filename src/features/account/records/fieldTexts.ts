@@ -2,6 +2,8 @@ import type { TFunction } from 'i18next';
 import { EQUIPMENT_TEMPLATES } from '@/features/equipment/model/equipmentTemplates';
 import { planWeekdays } from '@/features/plans/model/planWeekdays';
 import { sessionTypeLabel } from '@/features/plans/model/sessionTypes';
+import { boardText } from '@/features/shooting/model/dryFireBoard';
+import type { DryFireResult } from '@/features/shooting/model/shootingSession';
 import type { Shot } from '@/features/shooting/model/shot';
 import { countHits } from '@/features/shooting/model/targetGeometry';
 import { describeWeather } from '@/features/shooting/model/weather';
@@ -107,7 +109,7 @@ const fieldTexts: Partial<Record<string, FieldText>> = {
   correction_vertical: { label: 'records.fields.correction_vertical' },
   dry_fire_results: {
     label: 'shooting.quickTallyTitle',
-    write: list(({ hits }: { hits: boolean[] }) => `${hits.filter(Boolean).length}/${hits.length}`),
+    write: list(({ hits }: DryFireResult) => boardText(hits)),
   },
 
   'event.name': { label: 'events.eventName' },

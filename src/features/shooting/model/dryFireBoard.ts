@@ -38,6 +38,10 @@ export function boardHitCount(board: Board | null | undefined): number {
   return board?.filter(Boolean).length ?? 0;
 }
 
+/** Which targets fell, and how many. */
+export const boardText = (board: Board): string =>
+  `${board.map((isHit) => (isHit ? '●' : '○')).join('')} ${boardHitCount(board)}/${board.length}`;
+
 export function isBoardUsed(board: Board | null | undefined): board is Board {
   return Array.isArray(board) && board.length > 0;
 }
