@@ -70,7 +70,7 @@ export function EntryForm({ athlete, entry, onClose }: Props) {
           inputMode="numeric"
           {...text('bib')}
         />
-        <FormField label={t('events.rank')} inputMode="numeric" {...text('rank')} />
+        <FormField label={t('events.rank')} inputMode="numeric" maxLength={5} {...text('rank')} />
         <FinishTimeField {...text('finishTime')} />
         <FormField
           multiline
