@@ -78,11 +78,14 @@ async function recognize(photoUri: string, signal?: AbortSignal): Promise<OcrRea
 /** In percent. The boxes of words that it is less sure of lie where it took a line to be. */
 const SURE = 60;
 
-/** On a page that lies on its side it is sure of some short words, and of hardly any longer one. */
-const MIN_LONGER_WORDS = 8;
-
 const longerOf = (words: readonly ReadWord[]) =>
   words.filter(({ text, confidence }) => confidence > SURE && text.length > 2);
+
+/** On a page that lies on its side it is sure of some short words, and of hardly any longer one. */
+const isUpright = (words: readonly ReadWord[]) => longerOf(words).length >= 8;
+
+/** The lines of a table can hide most of its words, but not what stands above them. */
+const mayBeUpright = (words: readonly ReadWord[]) => longerOf(words).length * 10 > words.length;
 
 /** In pixels down for each one across. So little disturbs nobody. */
 const LEVEL = 0.02;
@@ -104,7 +107,7 @@ async function readLevelled(reader: Worker, photoUri: string): Promise<OcrReadin
   photo.close();
   const words = await read(page);
   const longer = longerOf(words);
-  if (longer.length < MIN_LONGER_WORDS) return { words: [] };
+  if (!isUpright(words) && !mayBeUpright(words)) return { words: [] };
 
   const readAgain = async () => {
     if (words.filter(({ text }) => /^[|[\]]|[|[\]]$/.test(text)).length * 10 > words.length) {
@@ -117,7 +120,8 @@ async function readLevelled(reader: Worker, photoUri: string): Promise<OcrReadin
     return ends.every((slope) => Math.abs(slope) < LEVEL) ? [] : read(levelPhoto(page, slopes));
   };
   const again = await readAgain();
-  return { words: longerOf(again).length > longer.length ? again : words };
+  const better = longerOf(again).length > longer.length ? again : words;
+  return { words: isUpright(better) ? better : [] };
 }
 
 type ReadWord = ReturnType<typeof wordsOf>[number];

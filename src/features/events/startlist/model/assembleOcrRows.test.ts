@@ -34,7 +34,7 @@ test.each([0, 3, -7.5])(
 test('lines of the table that were read as letters vanish', () => {
   const [first] = photograph([list[0]!]);
   const noise = { ...first!, text: '|', x: 60 };
-  const words = photograph(['|1 A _NOVAK Eva| ~05 JW 10:00:00¦']);
+  const words = photograph(['"1 A _NOVAK Eva| ~05 |JW 10:00:00¦']);
   expect(assembleOcrRows({ words: [noise, ...words] }, 2026).rows).toMatchObject([
     { bib: '1', wave: 'A', name: 'NOVAK Eva', start_time: '10:00:00' },
   ]);

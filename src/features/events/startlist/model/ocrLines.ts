@@ -33,7 +33,7 @@ export function median(values: readonly number[]): number {
 /** The lines of a table are often read as characters at the ends of words. */
 export function cleanWords<Word extends OcrWord>(words: readonly Word[]): Word[] {
   return words
-    .map((word) => ({ ...word, text: word.text.replace(/^[_`|~¦]+|[_`|~¦]+$/g, '').trim() }))
+    .map((word) => ({ ...word, text: word.text.replace(/^[_`|~¦"“”]+|[_`|~¦]+$/g, '').trim() }))
     .filter(({ text }) => text !== '');
 }
 
