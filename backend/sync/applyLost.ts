@@ -30,9 +30,10 @@ export async function applyLost(
   // Another device has brought a later one already.
   if (present > revision && present < restart) return push.apply(kind, sent);
   const isJoined = present > revision && kind.isSharedByField && !item.shots && !item.weeks;
-  // The device keeps what is in question by it.
-  if (isJoined) sent.former = { ...asFilledIn(item), ...former };
-  const refusal = await push.apply(kind, isJoined ? sent : item);
+  const edit: Item = isJoined ? { ...item, former: { ...asFilledIn(item), ...former } } : item;
+  const refusal = await push.apply(kind, edit);
+  // By it the device keeps what is in question, also where another record has taken its place.
+  if (edit.former) sent.former = edit.former;
   if (isEdited) return refusal;
   // Who only sees it has nothing to send. What its owner wrote while he still might stays with him.
   const isOthersInSight =

@@ -300,6 +300,33 @@ describe.each(engines)('on %s', (engine) => {
     expect(later.state.athletes.find(({ id }) => id === eva.id)).toMatchObject({ height: 171 });
   });
 
+  test('a check-in that the copy has under another id is asked about until its user has answered', async () => {
+    address.url = first.url;
+    const jana = await createUser(first, 'Jana');
+    const [phone, tablet] = [await open(jana), await open(jana)];
+    const athlete = makeAthlete(newRow());
+    await phone.storage.addAthlete(athlete);
+    for (const device of [phone, tablet]) await device.sync();
+    const checkIn = { athlete_id: athlete.id, entry_type: 'daily_check_in' as const };
+    const [early, late] = ['Tired.', ''].map((content) =>
+      makeDiaryEntry(newRow({ ...checkIn, content })),
+    );
+    await phone.storage.addRecord('diaryEntries', early!);
+    await phone.sync();
+    const copy = await database.copy();
+    // It takes the other one in.
+    await tablet.storage.addRecord('diaryEntries', late!);
+    await tablet.sync();
+    await tablet.storage.updateRecord('diaryEntries', late!.id, { content: 'Fresh.' });
+    await tablet.sync();
+
+    address.url = (await database.startServer(copy)).url;
+    const question = { id: late!.id, fields: ['content'] };
+    for (const _run of ['asked', 'not answered yet']) {
+      expect((await tablet.sync()).conflicts).toMatchObject([question]);
+    }
+  });
+
   test('a shooting that waits for its athlete to be shared again gets its event back', async () => {
     address.url = first.url;
     const [jana, petr] = [await createUser(first, 'Jana'), await createUser(first, 'Petr')];
