@@ -32,8 +32,8 @@ export async function applyLost(
   const isJoined = present > revision && kind.isSharedByField && !item.shots && !item.weeks;
   const edit: Item = isJoined ? { ...item, former: { ...asFilledIn(item), ...former } } : item;
   const refusal = await push.apply(kind, edit);
-  // By it the device keeps what is in question, also where another record has taken its place.
-  if (edit.former) sent.former = edit.former;
+  // It names the fields that are in question, on the device and when its user decides. Without it the whole record is.
+  if (refusal?.reason === 'modified_on_server') sent.former = edit.former;
   if (isEdited) return refusal;
   // Who only sees it has nothing to send. What its owner wrote while he still might stays with him.
   const isOthersInSight =

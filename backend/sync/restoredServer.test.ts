@@ -327,6 +327,36 @@ describe.each(engines)('on %s', (engine) => {
     }
   });
 
+  test('of two versions of a shooting the one that its user keeps stands, and nobody asks again', async () => {
+    address.url = first.url;
+    const jana = await createUser(first, 'Jana');
+    const [phone, tablet] = [await open(jana), await open(jana)];
+    const athlete = makeAthlete(newRow());
+    await phone.storage.addAthlete(athlete);
+    await shoot(phone, athlete);
+    await tablet.sync();
+    const copy = await database.copy();
+    const write = async ({ storage, state, sync }: Device, notes: string) => {
+      const { shots, shootingSessions } = state;
+      const session = shootingSessions[0]!;
+      await storage.addShootingSession({ ...session, notes }, shots, { session, shots });
+      return sync();
+    };
+    await write(phone, 'Before the loss.');
+
+    const second = await database.startServer(copy);
+    address.url = second.url;
+    await tablet.sync();
+    await write(tablet, 'After it.');
+    const { conflicts } = await phone.sync();
+    expect(conflicts).toHaveLength(1);
+    await phone.syncService.resolveConflict(conflicts[0]!, 'keep_local');
+    for (const device of [phone, tablet]) {
+      expect((await device.sync()).conflicts).toEqual([]);
+      expect(device.state.shootingSessions).toMatchObject([{ notes: 'Before the loss.' }]);
+    }
+  });
+
   test('a shooting that waits for its athlete to be shared again gets its event back', async () => {
     address.url = first.url;
     const [jana, petr] = [await createUser(first, 'Jana'), await createUser(first, 'Petr')];
