@@ -69,6 +69,14 @@ journey(
     await pickFile(device, 'phone.mp4', Buffer.from(renamed, 'latin1'));
     await device.see('This browser can’t read HEVC videos.');
     await device.pressInDialog('OK');
+    device.expectOnConsole(/Unsupported video codec/);
+    const older = film.toString('latin1').replaceAll('avc1', 'mp4v');
+    await pickFile(device, 'older.mp4', Buffer.from(older, 'latin1'));
+    await device.see('MPEG-4 Visual videos can’t be read here.');
+    await device.pressInDialog('OK');
+    await pickFile(device, 'old.avi', Buffer.from('RIFF\0\0\0\0AVI LIST'));
+    await device.see('AVI videos can’t be read here.');
+    await device.pressInDialog('OK');
     await device.fillDisk();
     await pickFile(device, 'clip.mp4', film);
     await device.see('There is no room for this video.');

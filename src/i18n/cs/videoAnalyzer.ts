@@ -129,6 +129,8 @@ export const videoAnalyzer = {
   videoDecoderError: 'Video nejde přečíst.',
   unreadableFormat:
     'Tento prohlížeč neumí číst videa ve formátu {{format}}. Otevřete ho v jiném prohlížeči nebo v aplikaci pro Android a příště natáčejte v H.264 (v nastavení fotoaparátu „Nejkompatibilnější“).',
+  outdatedFormat:
+    'Videa ve formátu {{format}} tu přečíst nejde. Převeďte video do MP4 s kodekem H.264 a importujte ho znovu.',
   captureUnavailable: 'Fotoaparát zatím není k dispozici.',
   cameraRefused: 'Natáčení potřebuje přístup k fotoaparátu. Povolte ho v nastavení.',
   captureNeedsBuild:

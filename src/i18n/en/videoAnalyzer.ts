@@ -128,6 +128,8 @@ export const videoAnalyzer = {
   videoDecoderError: 'The video could not be decoded.',
   unreadableFormat:
     'This browser can’t read {{format}} videos. Open this one in another browser or in the Android app, and set your camera to record in H.264 (“Most Compatible”).',
+  outdatedFormat:
+    '{{format}} videos can’t be read here. Convert this one to MP4 with H.264, then import it again.',
   captureUnavailable: 'The camera is not available yet.',
   cameraRefused: 'Recording needs access to the camera. Allow it in the settings.',
   captureNeedsBuild:

@@ -129,6 +129,8 @@ export const videoAnalyzer = {
   videoDecoderError: 'Impossible de lire cette vidéo.',
   unreadableFormat:
     'Ce navigateur ne lit pas les vidéos {{format}}. Ouvrez celle-ci dans un autre navigateur ou dans l’application Android, et filmez les prochaines en H.264 (réglage « Le plus compatible » de l’appareil photo).',
+  outdatedFormat:
+    'Les vidéos {{format}} ne peuvent pas être lues ici. Convertissez celle-ci en MP4 avec H.264, puis importez-la de nouveau.',
   captureUnavailable: 'L’appareil photo n’est pas encore disponible.',
   cameraRefused:
     'Pour filmer, Kestrova a besoin d’accéder à l’appareil photo. Autorisez-le dans les paramètres.',

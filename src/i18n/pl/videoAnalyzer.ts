@@ -130,6 +130,8 @@ export const videoAnalyzer = {
   videoDecoderError: 'Nie można odczytać nagrania.',
   unreadableFormat:
     'Ta przeglądarka nie odczytuje nagrań w formacie {{format}}. Otwórz je w innej przeglądarce lub w aplikacji na Androida, a następne nagrywaj w H.264 (ustawienie aparatu „Najlepsza zgodność”).',
+  outdatedFormat:
+    'Nagrań w formacie {{format}} nie da się tu odczytać. Przekonwertuj nagranie do MP4 z kodekiem H.264 i zaimportuj je ponownie.',
   captureUnavailable: 'Aparat nie jest jeszcze dostępny.',
   cameraRefused: 'Nagrywanie wymaga dostępu do aparatu. Zezwól na niego w ustawieniach.',
   captureNeedsBuild: 'Aparat wymaga najnowszej wersji aplikacji. Zaktualizuj ją, aby nagrywać.',

@@ -30,8 +30,12 @@ interface Wish {
 }
 
 export async function openVideo(path: string) {
-  const input = new Input({ source: new BlobSource(await readFile(path)), formats: ALL_FORMATS });
+  const file = await readFile(path);
+  const input = new Input({ source: new BlobSource(file), formats: ALL_FORMATS });
   try {
+    if (/^RIFF.{4}AVI /s.test(await file.slice(0, 12).text())) {
+      throw new UnreadableFormat('AVI', true);
+    }
     const track = await input.getPrimaryVideoTrack();
     if (!track) throw new Error('The file has no video');
     if (!(await track.canDecode())) throw await whyUnreadable(track);
@@ -44,9 +48,21 @@ export async function openVideo(path: string) {
   }
 }
 
+/** What older cameras write, by the names that files have for it. */
+const OUTDATED: Record<string, string> = {
+  mp4v: 'MPEG-4 Visual',
+  'V_MPEG4/ISO/ASP': 'MPEG-4 Visual',
+  jpeg: 'Motion JPEG',
+  mjpa: 'Motion JPEG',
+  mjpb: 'Motion JPEG',
+  V_MJPEG: 'Motion JPEG',
+};
+
 /** All browsers read H.264, but not each of its kinds: no other format would help there. */
 async function whyUnreadable(track: InputVideoTrack): Promise<Error> {
   const codec = await track.getCodec();
+  const outdated = OUTDATED[String(await track.getInternalCodecId())];
+  if (!codec && outdated) return new UnreadableFormat(outdated, true);
   if (!codec || codec === 'avc') return new Error('This video can’t be decoded here');
   return new UnreadableFormat(codec === 'prores' ? 'ProRes' : codec.toUpperCase());
 }

@@ -79,7 +79,7 @@ export interface FilmJob {
 
 /**
  * Plays, decodes and writes films. What it rejects with has as its `name` or `code` "EncodingError" for a clip that
- * can't be decoded (as an `UnreadableFormat` where another device could), "NotSupportedError" where no film can be written, "QuotaExceededError" where there is no room.
+ * can't be decoded (as an `UnreadableFormat` where its format is why), "NotSupportedError" where no film can be written, "QuotaExceededError" where there is no room.
  */
 export interface VideoEngine {
   /** Rejects when the file can't be decoded. */

@@ -2,7 +2,10 @@ import { i18n } from '@/i18n';
 import { UnreadableFormat } from '@/platform/video/UnreadableFormat';
 
 /** Why a clip can't be decoded, and what helps where something does. */
-export const whyUnreadable = (cause: unknown): string =>
-  cause instanceof UnreadableFormat
-    ? i18n.t('videoAnalyzer.unreadableFormat', { format: cause.format })
-    : i18n.t('videoAnalyzer.videoDecoderError');
+export function whyUnreadable(cause: unknown): string {
+  if (!(cause instanceof UnreadableFormat)) return i18n.t('videoAnalyzer.videoDecoderError');
+  const { format, isOutdated } = cause;
+  return i18n.t(isOutdated ? 'videoAnalyzer.outdatedFormat' : 'videoAnalyzer.unreadableFormat', {
+    format,
+  });
+}
