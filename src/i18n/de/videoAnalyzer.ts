@@ -131,7 +131,7 @@ export const videoAnalyzer = {
   unreadableFormat:
     'Dieser Browser kann keine {{format}}-Videos lesen. Öffnen Sie dieses in einem anderen Browser oder in der Android-App, und filmen Sie künftig in H.264 (Kameraeinstellung „Maximale Kompatibilität“).',
   outdatedFormat:
-    '{{format}}-Videos lassen sich hier nicht lesen. Wandeln Sie dieses in MP4 mit H.264 um, und importieren Sie es dann noch einmal.',
+    'Videos im Format {{format}} lassen sich hier nicht lesen. Wandeln Sie dieses in MP4 mit H.264 um, und importieren Sie es dann noch einmal.',
   captureUnavailable: 'Die Kamera ist noch nicht verfügbar.',
   cameraRefused:
     'Zum Aufnehmen braucht Kestrova Zugriff auf die Kamera. Erlauben Sie ihn in den Einstellungen.',

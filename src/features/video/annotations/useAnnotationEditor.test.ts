@@ -131,3 +131,15 @@ test('a drag that selects moves what it has just selected, and is kept when it e
   await edit(({ deleteSelected }) => deleteSelected());
   expect(annotations()).toEqual([]);
 });
+
+test('a reload asks before it costs a line that isn’t done', async () => {
+  const { edit } = await openEditor();
+  const asks = () => !window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
+  await edit(({ setTool }) => setTool('polyline'));
+  await edit(({ addPoint }) => {
+    for (const x of [0.1, 0.2]) addPoint(point(x), 0);
+  });
+  expect(asks()).toBe(true);
+  await edit(({ commitDraft }) => commitDraft(0));
+  expect(asks()).toBe(false);
+});

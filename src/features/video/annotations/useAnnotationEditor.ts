@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { generateId } from '@/shared/ids';
+import { useReloadGuard } from '@/ui/hooks/useReloadGuard';
 import { useSteadyHandler } from '@/ui/hooks/useSteadyHandler';
 import { applyPointsAtTime, toggleKeyframeAt } from '../model/annotationEditing';
 import { upsertKeyframe } from '../model/annotationTime';
@@ -168,6 +169,8 @@ export function useAnnotationEditor({
   // A line looks whole before "Done" was pressed: leaving the screen keeps it.
   const keepLine = useSteadyHandler(() => operations.commitDraft(now.draftTime));
   useEffect(() => keepLine, [keepLine]);
+  // A reload doesn't.
+  useReloadGuard(draft.length > 1);
 
   const visibleAnnotations = preview ?? stored;
   const selected = visibleAnnotations.find(({ id }) => id === selectedId) ?? null;
