@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { IntensitySlider } from '@/features/diary/inputs/IntensitySlider';
+import { effortWordKey } from '@/features/diary/model/effortWord';
 import { confirm } from '@/shared/dialogs';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { FormField } from '@/ui/components/FormField';
@@ -85,7 +86,7 @@ function PlannedLine({ session }: { session: PlannedSession }) {
   if (!minutes) return null;
   const parts = [
     `${minutes} ${t('trainingPlans.sessionDetail.minutes')}`,
-    intensity && `RPE ${intensity}`,
+    intensity && t(effortWordKey(intensity)),
   ];
   return <Text style={styles.planned}>{parts.filter(Boolean).join(' • ')}</Text>;
 }
@@ -180,9 +181,9 @@ const useStyles = makeStyles((colors) =>
     planned: { ...typography.caption, color: colors.textSecondary },
     title: { ...typography.h3, color: colors.text },
     link: { marginBottom: 0 },
-    actions: { flexDirection: 'row', gap: spacing.sm },
+    actions: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
     // As wide as its word in each language.
-    undo: { flexGrow: 1 },
-    confirm: { flexGrow: 2 },
+    undo: { flexGrow: 1, flexShrink: 1 },
+    confirm: { flexGrow: 2, flexShrink: 1 },
   }),
 );

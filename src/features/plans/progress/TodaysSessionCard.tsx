@@ -2,6 +2,7 @@ import IconBan from '@tabler/icons-react-native/IconBan';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { rowsBy } from '@/data/rows';
+import { effortWordKey } from '@/features/diary/model/effortWord';
 import { Pressable } from '@/ui/components/Pressable';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 import { CheckIcon } from '@/ui/icons/actionIcons';
@@ -39,7 +40,7 @@ export function TodaysSessionCard({ session, onLog, onOpenEntry }: Props) {
   const details = [
     completion?.status === 'partial' && t('trainingPlans.progress.partial'),
     minutes && `${minutes} ${t('trainingPlans.sessionDetail.minutes')}`,
-    intensity && `RPE ${intensity}`,
+    intensity && t(effortWordKey(intensity)),
   ].filter(Boolean);
   return (
     <Pressable
