@@ -24,6 +24,15 @@ window.addEventListener(
   true,
 );
 
+/** The browser is content when it sees a part of what the keys came to, as of a chip at the edge of its row. */
+window.addEventListener('keyup', ({ key }) => {
+  if (key !== 'Tab' && !steps[key]) return;
+  const { activeElement } = document;
+  if (activeElement?.matches('[role]')) {
+    activeElement.scrollIntoView({ block: 'nearest', inline: 'nearest' });
+  }
+});
+
 /** Screen readers tell their users to go through tabs and choices by arrows. False outside of them. */
 function stepFrom(element: HTMLElement, key: string): boolean {
   const role = element.getAttribute('role');

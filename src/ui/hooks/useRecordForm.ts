@@ -8,6 +8,7 @@ import { changedFields, type RecordEdit, RecordGone } from '@/data/storage/recor
 import { storeField } from '@/data/store/storedLists';
 import { type AppState, useStore } from '@/data/store/useStore';
 import type { TextKey } from '@/i18n/textKey';
+import { focusMissingField } from '@/platform/focusMissingField';
 import { whyFailed } from '@/server/whyFailed';
 import { tellFailure } from '@/shared/dialogs';
 import { generateId } from '@/shared/ids';
@@ -159,7 +160,10 @@ export function useRecordForm<
   const save = async () => {
     if (hasBegun.current) return;
     const problem = options.problemIn?.(held.fields);
-    if (problem) return refuse(problem);
+    if (problem) {
+      focusMissingField();
+      return refuse(problem);
+    }
     const userId = useStore.getState().user?.id;
     if (!userId) return refuse(t('auth.sessionExpired'));
     // The route may have been given another id since the form was opened.

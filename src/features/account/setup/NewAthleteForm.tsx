@@ -2,6 +2,7 @@ import { useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, type TextInputInstance } from 'react-native';
 import { useStore } from '@/data/store/useStore';
+import { focusMissingField } from '@/platform/focusMissingField';
 import { tellFailure } from '@/shared/dialogs';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { CheckMark } from '@/ui/components/CheckMark';
@@ -29,6 +30,7 @@ export function NewAthleteForm({ draft, onChange, onBack, ...step }: Props) {
   const save = async () => {
     if (isBusy) return;
     if (!draft.firstname.trim() || !draft.lastname.trim()) {
+      focusMissingField();
       return tellFailure(t('setupWizard.createAthlete.nameRequired'));
     }
     setIsBusy(true);
@@ -42,6 +44,7 @@ export function NewAthleteForm({ draft, onChange, onBack, ...step }: Props) {
   return (
     <SetupPage title={t('setupWizard.createAthlete.createNew')} onBack={onBack}>
       <FormField
+        required
         label={t('setupWizard.createAthlete.firstName')}
         placeholder={t('setupWizard.createAthlete.firstName')}
         value={draft.firstname}
@@ -55,6 +58,7 @@ export function NewAthleteForm({ draft, onChange, onBack, ...step }: Props) {
       />
       <FormField
         ref={lastName}
+        required
         label={t('setupWizard.createAthlete.lastName')}
         placeholder={t('setupWizard.createAthlete.lastName')}
         value={draft.lastname}

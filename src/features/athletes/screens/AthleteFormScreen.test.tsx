@@ -168,6 +168,16 @@ test.each([
   expect((await storage.getAthletes())[0]).toMatchObject({ firstname: klara.firstname });
 });
 
+test('who left out a name goes on in its field', async () => {
+  await openForm(klara);
+  type('Last name', '');
+  const takesFocus = jest.fn();
+  screen.getByLabelText('Last name').addEventListener('focus', takesFocus);
+  await press('Save');
+  // The dialog that tells why gives the focus back to whoever had it.
+  expect(takesFocus).toHaveBeenCalled();
+});
+
 test('leaving asks only while something would be lost', async () => {
   const form = await openForm(klara);
   type('First name', 'Eva');

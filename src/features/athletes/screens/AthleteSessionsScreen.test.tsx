@@ -59,13 +59,13 @@ const rows = () =>
   screen
     .queryAllByRole('button', { name: /^\w+ session, / })
     .map((row) => row.getAttribute('aria-label'));
-const trainingRow = /^Training session, 1 miss, 1 shot, Prone, Jan 10/;
+const trainingRow = /^Training session, 1 miss, 1 shot, 0%, Prone, Jan 10/;
 const press = (element: HTMLElement) => act(async () => void fireEvent.click(element));
 
 test('each session shows its figures, and the filters narrow the list', async () => {
   await open();
   expect(rows()).toEqual([
-    expect.stringMatching(/^Race session, 0 misses, 1 shot, Standing, Jan 10.*City Race/),
+    expect.stringMatching(/^Race session, 0 misses, 1 shot, 100%, Standing, Jan 10.*City Race/),
     expect.stringMatching(trainingRow),
   ]);
   screen.getByText(/^City Race · Oslo · .*12/);

@@ -39,6 +39,7 @@ export function EventSessionRow(props: Props) {
   const colors = useColors();
   const athlete = useStore((state) => rowsBy(state.athletes, 'id', athlete_id)[0]);
   const name = athlete ? athleteName(athlete) : t('common.dataNotFound');
+  const accuracy = accuracyText(item.figures);
   const details = [
     translateSessionType(t, type),
     item.stance && t(`shooting.${item.stance}`),
@@ -73,7 +74,10 @@ export function EventSessionRow(props: Props) {
           label,
           t('shooting.missCount', { count: shots - hits }),
           t('shooting.shotCount', { count: shots }),
-        ].join(', ')}
+          shots > 0 && accuracy,
+        ]
+          .filter(Boolean)
+          .join(', ')}
         onPress={onPress}
         onLongPress={typeof isSelected === 'boolean' ? onToggle : undefined}
         rightActions={
@@ -95,7 +99,7 @@ export function EventSessionRow(props: Props) {
         </View>
         <View style={styles.figures}>
           <Text style={styles.name}>{`${shots - hits}/${shots}`}</Text>
-          <Text style={styles.detail}>{accuracyText(item.figures)}</Text>
+          <Text style={styles.detail}>{accuracy}</Text>
         </View>
       </SwipeableCard>
     </View>

@@ -54,6 +54,7 @@ export const SwipeableShootingSessionRow = memo(function SwipeableShootingSessio
   const type = translateSessionType(t, session.type);
   const misses = t('shooting.missCount', { count: total - hits });
   const shots = t('shooting.shotCount', { count: total });
+  const accuracy = accuracyText({ hits, shots: total });
   const time = formatTimeOfDay(session.session_time);
   const hasMark = session.is_dirty && !selectionMode;
   const day = showDate ? formatRelativeDate(session.session_date) : '';
@@ -86,6 +87,7 @@ export const SwipeableShootingSessionRow = memo(function SwipeableShootingSessio
           t('spoken.session', { type }),
           misses,
           shots,
+          total > 0 && accuracy,
           stance && t(`shooting.${stance}`),
           day,
           time,
@@ -124,7 +126,7 @@ export const SwipeableShootingSessionRow = memo(function SwipeableShootingSessio
               <Text style={styles.counts}>{`${misses} · ${shots}`}</Text>
               <StanceGlyph stance={stance} size={isTablet ? 20 : 16} />
             </View>
-            <Text style={styles.accuracy}>{accuracyText({ hits, shots: total })}</Text>
+            <Text style={styles.accuracy}>{accuracy}</Text>
           </View>
           {session.notes && (
             <Text numberOfLines={2} style={styles.notes}>
