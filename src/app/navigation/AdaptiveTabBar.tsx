@@ -7,6 +7,7 @@ import { useStore } from '@/data/store/useStore';
 import { SyncNotice } from '@/features/account/components/SyncNotice';
 import { useScreenFocus } from '@/platform/screenFocus';
 import { Pressable } from '@/ui/components/Pressable';
+import { wholeWords } from '@/ui/hooks/useWordRoom';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -114,7 +115,7 @@ const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     bar: { paddingTop: spacing.sm, backgroundColor: colors.primary },
     items: { flexDirection: 'row' },
-    item: { flex: 1, alignItems: 'center', paddingVertical: spacing.xs },
+    item: { flex: 1, ...wholeWords, alignItems: 'center', paddingVertical: spacing.xs },
     label: {
       marginTop: 2,
       textAlign: 'center',

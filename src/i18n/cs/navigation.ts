@@ -1,7 +1,7 @@
 export const navigation = {
   home: 'Domů',
-  athletes: 'Sportovci',
-  calendar: 'Kalendář',
+  athletes: 'Spor\u00adtovci',
+  calendar: 'Kalen\u00addář',
   shooting: 'Střelba',
-  settings: 'Nastavení',
+  settings: 'Nasta\u00advení',
 };

@@ -103,7 +103,7 @@ export const consent = {
     'Sie erhalten alle personenbezogenen Daten, die Kestrova von Ihnen gespeichert hat.',
   deleteAccount: 'Konto löschen',
   deleteAccountDescription: 'Löscht Ihr Konto und alle zugehörigen Daten endgültig.',
-  termsCheckbox: 'Ich stimme den Nutzungsbedingungen und der Datenschutzerklärung zu',
+  termsCheckbox: 'Ich stimme den Nutzungs\u00adbedingungen und der Datenschutz\u00aderklärung zu',
   termsRequired:
     'Um fortzufahren, müssen Sie den Nutzungsbedingungen und der Datenschutzerklärung zustimmen.',
   viewAuditHistory: 'Verlauf der Einwilligungen',

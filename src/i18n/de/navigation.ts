@@ -1,7 +1,7 @@
 export const navigation = {
   home: 'Start',
-  athletes: 'Athleten',
-  calendar: 'Kalender',
+  athletes: 'Athle\u00adten',
+  calendar: 'Kalen\u00adder',
   shooting: 'Schießen',
-  settings: 'Einstellungen',
+  settings: 'Einstel\u00adlungen',
 };

@@ -1,7 +1,7 @@
 export const navigation = {
   home: 'Accueil',
-  athletes: 'Athlètes',
-  calendar: 'Calendrier',
+  athletes: 'Ath\u00adlètes',
+  calendar: 'Calen\u00addrier',
   shooting: 'Tir',
-  settings: 'Paramètres',
+  settings: 'Para\u00admètres',
 };

@@ -1,7 +1,7 @@
 export const navigation = {
   home: 'Główna',
-  athletes: 'Zawodnicy',
-  calendar: 'Kalendarz',
+  athletes: 'Zawod\u00adnicy',
+  calendar: 'Kalen\u00addarz',
   shooting: 'Strzelanie',
-  settings: 'Ustawienia',
+  settings: 'Usta\u00adwienia',
 };

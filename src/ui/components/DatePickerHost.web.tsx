@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { type OpenQuestion, useDateTimeQuestion } from '@/platform/dateTimePicker.web';
 import { addDays, daysBetween, toDateString } from '@/shared/days';
+import { wholeWords } from '@/ui/hooks/useWordRoom';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { AppModal } from './AppModal';
@@ -72,12 +73,14 @@ function OpenDialog({ question }: { question: OpenQuestion }) {
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     chooser: { flexGrow: 0 },
-    buttons: { flexDirection: 'row', gap: spacing.sm },
+    buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
     button: {
       flex: 1,
+      ...wholeWords,
       alignItems: 'center',
       justifyContent: 'center',
       minHeight: 52,
+      paddingHorizontal: spacing.sm,
       borderRadius: borderRadius.md,
     },
     cancel: { borderWidth: 1, borderColor: colors.surfaceLight },

@@ -48,6 +48,6 @@ const useStyles = makeStyles((colors) =>
       borderColor: 'transparent',
     },
     wrong: { borderColor: colors.error },
-    text: { flex: 1, ...typography.caption, color: colors.text },
+    text: { flex: 1, minWidth: 0, ...typography.caption, color: colors.text },
   }),
 );

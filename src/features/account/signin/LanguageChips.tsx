@@ -58,7 +58,7 @@ export function LanguageChips({ value, onChange, disabled }: Props) {
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     label: { ...typography.caption, marginBottom: spacing.xs, color: colors.textSecondary },
-    chips: { flexDirection: 'row', gap: spacing.xs },
+    chips: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.xs },
     // Wide as its word needs, wider where there is room.
     chip: {
       flexGrow: 1,

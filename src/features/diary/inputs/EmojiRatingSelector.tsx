@@ -4,9 +4,10 @@ import { useFieldStyles } from '@/ui/components/fieldStyles';
 import { Pressable } from '@/ui/components/Pressable';
 import { haptics } from '@/ui/haptics';
 import { useRevocableChoice } from '@/ui/hooks/useRevocableChoice';
+import { useWordRoom } from '@/ui/hooks/useWordRoom';
 import { spokenChoice } from '@/ui/spokenChoice';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { borderRadius, typography } from '@/ui/theme/tokens';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 
 interface Props {
   label: string;
@@ -21,13 +22,14 @@ interface Props {
 export function EmojiRatingSelector({ label, value, onChange, emojiSet, ends }: Props) {
   const styles = useStyles();
   const fieldStyles = useFieldStyles();
+  const end = [fieldStyles.label, styles.end, useWordRoom(56)];
   const choose = useRevocableChoice(value, onChange);
   return (
     <View style={fieldStyles.field}>
-      <View aria-hidden style={styles.row}>
-        {ends && <Text style={[fieldStyles.label, styles.end]}>{ends.lowest}</Text>}
+      <View aria-hidden style={[styles.row, styles.words]}>
+        {ends && <Text style={end}>{ends.lowest}</Text>}
         <Text style={[fieldStyles.label, ends && styles.between]}>{label}</Text>
-        {ends && <Text style={[fieldStyles.label, styles.end, styles.last]}>{ends.highest}</Text>}
+        {ends && <Text style={[end, styles.last]}>{ends.highest}</Text>}
       </View>
       <View style={styles.row}>
         {EMOJI_SETS[emojiSet].map((emoji, place) => {
@@ -56,6 +58,7 @@ export function EmojiRatingSelector({ label, value, onChange, emojiSet, ends }: 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     row: { flexDirection: 'row', justifyContent: 'space-between' },
+    words: { flexWrap: 'wrap', columnGap: spacing.xs },
     end: { flex: 1 },
     last: { textAlign: 'right' },
     between: { fontWeight: typography.weights.semibold, color: colors.text },

@@ -29,7 +29,13 @@ export function PlainFigures(props: { figures: readonly NamedFigure[] }) {
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     figures: { flexDirection: 'row', flexWrap: 'wrap', rowGap: spacing.sm },
-    line: { flexGrow: 1, flexDirection: 'row', flexWrap: 'wrap', rowGap: spacing.sm },
+    line: {
+      flexGrow: 1,
+      flexShrink: 1,
+      flexDirection: 'row',
+      flexWrap: 'wrap',
+      rowGap: spacing.sm,
+    },
     cell: { flexGrow: 1, paddingHorizontal: spacing.xs, alignItems: 'center' },
     figure: { ...typography.h3, fontVariant: ['tabular-nums'], color: colors.text },
     label: { fontSize: 12, color: colors.textSecondary },

@@ -1,16 +1,10 @@
 import { useTranslation } from 'react-i18next';
-import {
-  Platform,
-  StyleSheet,
-  Text,
-  useWindowDimensions,
-  View,
-  type ViewStyle,
-} from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { MetricType } from '@/features/health/model/fitnessMetric';
 import { Card } from '@/ui/components/Card';
 import { Pressable } from '@/ui/components/Pressable';
 import { useMeasuredWidth } from '@/ui/hooks/useMeasuredWidth';
+import { wholeWords } from '@/ui/hooks/useWordRoom';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -36,8 +30,6 @@ interface Props {
 const LEAST_TILES = 170;
 /** Fewer than this across, and a tile's words break. */
 const ROOMY_TILE = 120;
-/** Browsers don't tell how large their letters are, but make room for whole words. */
-const wholeWords = Platform.OS === 'web' && ({ minWidth: 'min-content' } as object as ViewStyle);
 
 /** The morning in one look: how ready, and the values behind it. */
 export function HealthOverviewStrip({ score, input, tsb, sees, ...handlers }: Props) {

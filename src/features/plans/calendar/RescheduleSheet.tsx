@@ -4,6 +4,7 @@ import { formatLongDay, getDayOfWeek } from '@/shared/dateFormat';
 import { addDays, parseDate, toDateString } from '@/shared/days';
 import { FormModal } from '@/ui/components/FormModal';
 import { Pressable } from '@/ui/components/Pressable';
+import { useWordRoom } from '@/ui/hooks/useWordRoom';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { type PlanSlot, planSlotForDate } from '../model/planSlot';
@@ -22,6 +23,7 @@ interface Props {
 export function RescheduleSheet({ currentDate, plan, onReschedule, onClose }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
+  const reach = [styles.reach, useWordRoom(32)];
   return (
     <FormModal
       visible
@@ -46,7 +48,7 @@ export function RescheduleSheet({ currentDate, plan, onReschedule, onClose }: Pr
                 onReschedule(slot);
                 onClose();
               }}
-              style={styles.reach}
+              style={reach}
             >
               <View
                 style={[
@@ -86,7 +88,7 @@ const REACH = 3;
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     hint: { ...typography.body, color: colors.textSecondary },
-    // Seven to a row, so that all of them are seen and each weekday stands below itself.
+    // Seven to a row, so that all of them are seen and each weekday stands below itself; fewer in large letters.
     days: { flexDirection: 'row', flexWrap: 'wrap', margin: -REACH, paddingTop: spacing.md },
     reach: { width: `${100 / 7}%`, padding: REACH },
     day: {

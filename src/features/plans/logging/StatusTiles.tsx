@@ -5,6 +5,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { Pressable } from '@/ui/components/Pressable';
 import { haptics } from '@/ui/haptics';
+import { useWordRoom } from '@/ui/hooks/useWordRoom';
 import { spokenChoice } from '@/ui/spokenChoice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -30,6 +31,7 @@ export function StatusTiles({ status, onChange }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
+  const room = useWordRoom(84);
   return (
     <View role="group" aria-label={t('trainingPlans.progress.howDidItGo')} style={styles.tiles}>
       {LOGGED_STATUSES.map((key) => {
@@ -44,7 +46,11 @@ export function StatusTiles({ status, onChange }: Props) {
               haptics.light();
               onChange(key);
             }}
-            style={[styles.tile, isChosen && { borderColor: color, backgroundColor: `${color}20` }]}
+            style={[
+              styles.tile,
+              room,
+              isChosen && { borderColor: color, backgroundColor: `${color}20` },
+            ]}
           >
             <Icon size={28} color={color} />
             <Text style={[styles.label, isChosen && styles.chosenLabel]}>{t(label)}</Text>
@@ -57,7 +63,7 @@ export function StatusTiles({ status, onChange }: Props) {
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    tiles: { flexDirection: 'row', gap: spacing.sm },
+    tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
     tile: {
       flex: 1,
       alignItems: 'center',

@@ -199,7 +199,7 @@ const useStyles = makeStyles((colors) =>
     // Whole also in a phone's narrow days.
     count: { ...typography.badge, fontSize: 9, letterSpacing: 0, color: colors.text },
     countOnColor: { color: colors.textDark },
-    percent: { width: 50, textAlign: 'right' },
+    percent: { minWidth: 50, textAlign: 'right' },
     percentText: {
       ...typography.caption,
       fontWeight: typography.weights.semibold,

@@ -6,6 +6,7 @@ import { openCv } from '@/platform/openCv';
 
 import { ActionButton } from '@/ui/components/ActionButton';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
+import { useWordRoom } from '@/ui/hooks/useWordRoom';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
@@ -19,6 +20,7 @@ export function ShotDetectionSpikeScreen() {
   const styles = useStyles();
   const colors = useColors();
   const navigation = useNavigation();
+  const half = [styles.half, useWordRoom(130)];
   const { isRunning, error, clearError, detection, detect } = useShotDetection();
   const [probe, setProbe] = useState<OpenCvProbe | null>(null);
 
@@ -48,14 +50,14 @@ export function ShotDetectionSpikeScreen() {
           </Text>
         )}
         <View style={styles.photos}>
-          <View style={styles.half}>
+          <View style={half}>
             <ActionButton
               label={t('shotDetection.paperPhoto')}
               disabled={isRunning}
               onPress={() => start('paper')}
             />
           </View>
-          <View style={styles.half}>
+          <View style={half}>
             <ActionButton
               label={t('shotDetection.boardPhoto')}
               disabled={isRunning}
@@ -81,7 +83,7 @@ export function ShotDetectionSpikeScreen() {
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     column: { gap: 12 },
-    photos: { flexDirection: 'row', gap: 12 },
+    photos: { flexDirection: 'row', flexWrap: 'wrap', gap: 12 },
     half: { flex: 1 },
     technical: { ...typography.small, fontFamily: 'monospace', color: colors.textSecondary },
     error: {

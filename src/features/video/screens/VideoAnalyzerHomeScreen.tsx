@@ -10,6 +10,7 @@ import { RefreshableList } from '@/ui/components/RefreshableList';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { useReloadGuard } from '@/ui/hooks/useReloadGuard';
 import { useSteadyHandler } from '@/ui/hooks/useSteadyHandler';
+import { useWordRoom } from '@/ui/hooks/useWordRoom';
 import { CameraIcon } from '@/ui/icons/deviceIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
@@ -27,6 +28,7 @@ export function VideoAnalyzerHomeScreen() {
   const { t } = useTranslation();
   const styles = useStyles();
   const navigation = useNavigation<NavigationProp<ScreenRoutes>>();
+  const beginning = [styles.beginning, useWordRoom(120)];
   const projects = useStore((state) => state.videoProjects);
   const isLoaded = useStore((state) => state.areVideoProjectsLoaded);
   const [renamed, setRenamed] = useState<VideoProject | null>(null);
@@ -78,14 +80,14 @@ export function VideoAnalyzerHomeScreen() {
         }
         ListHeaderComponent={
           <View style={styles.beginnings}>
-            <View style={styles.beginning}>
+            <View style={beginning}>
               <ActionButton
                 label={t('videoAnalyzer.newSingle')}
                 disabled={!isLoaded}
                 onPress={begin('single')}
               />
             </View>
-            <View style={styles.beginning}>
+            <View style={beginning}>
               <ActionButton
                 look="choice"
                 label={t('videoAnalyzer.newComparison')}

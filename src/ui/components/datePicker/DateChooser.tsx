@@ -143,13 +143,21 @@ const useStyles = makeStyles((colors) =>
     arrow: { padding: 10 },
     disabled: { opacity: 0.3 },
     title: {
+      flexShrink: 1,
       flexDirection: 'row',
       alignItems: 'center',
       gap: spacing.xs,
       minHeight: 44,
-      paddingHorizontal: spacing.md,
     },
-    titleText: { ...typography.h3, color: colors.text },
+    titleText: {
+      ...typography.body,
+      // A browser would push the arrow aside rather than break a month's name.
+      minWidth: 0,
+      flexShrink: 1,
+      fontWeight: typography.weights.semibold,
+      textAlign: 'center',
+      color: colors.text,
+    },
     // As high for a month of six weeks as for the years: nothing moves under the thumb.
     page: { height: 300, marginTop: spacing.sm },
     weekdays: { flexDirection: 'row', paddingBottom: spacing.xs },

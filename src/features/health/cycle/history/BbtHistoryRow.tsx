@@ -26,13 +26,15 @@ export const BbtHistoryRow = memo(function BbtHistoryRow({ reading, older, onPre
   const time = formatTimeOfDay(reading.measurement_time);
   return (
     <HistoryRow spoken={[temperature, day, time]} onPress={() => onPress(reading)}>
-      <View style={styles.value}>
-        <Text style={styles.temperature}>{temperature}</Text>
-        {older && <Trend change={reading.temperature - older.temperature} />}
-      </View>
-      <View style={styles.texts}>
-        <Text style={styles.day}>{day}</Text>
-        {time ? <Text style={styles.time}>{time}</Text> : null}
+      <View style={styles.reading}>
+        <View style={styles.value}>
+          <Text style={styles.temperature}>{temperature}</Text>
+          {older && <Trend change={reading.temperature - older.temperature} />}
+        </View>
+        <View style={styles.texts}>
+          <Text style={styles.day}>{day}</Text>
+          {time ? <Text style={styles.time}>{time}</Text> : null}
+        </View>
       </View>
       <HealthSourceBadge iconOnly source={reading.source} />
       <EditIcon size={16} color={colors.textSecondary} />
@@ -60,14 +62,22 @@ function Trend({ change }: { change: number }) {
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    value: { flexDirection: 'row', alignItems: 'center', gap: spacing.xs, width: 92 },
+    // Large letters take two lines.
+    reading: {
+      flex: 1,
+      flexDirection: 'row',
+      flexWrap: 'wrap',
+      alignItems: 'center',
+      columnGap: spacing.md,
+    },
+    value: { flexDirection: 'row', alignItems: 'center', gap: spacing.xs, minWidth: 92 },
     temperature: {
       ...typography.body,
       fontWeight: typography.weights.semibold,
       fontVariant: ['tabular-nums'],
       color: colors.text,
     },
-    texts: { flex: 1, gap: 2, minWidth: 0 },
+    texts: { flexGrow: 1, flexShrink: 1, flexBasis: 110, gap: 2 },
     day: { ...typography.caption, color: colors.text },
     time: { ...typography.small, color: colors.textSecondary },
   }),
