@@ -213,6 +213,19 @@ describe('a shooting', () => {
     expect(phone.state.shootingSessions).toMatchObject([{ wind: 3 }]);
   });
 
+  test('that was deleted elsewhere goes on with one stance on each target', async () => {
+    const watch = openDevice(server);
+    await watch.signIn(phone.state.user!.email);
+    await watch.sync();
+    await tablet.storage.deleteShootingSession(session.id);
+    await tablet.sync();
+    const standing = [...shots, shot(4)].map((each) => ({ ...each, stance: 'standing' as const }));
+    await save(phone, { stance: 'standing' }, standing);
+    await save(watch, {}, [...shots, shot(4)]);
+    expect(await exchange(phone, watch)).toEqual([]);
+    expect(phone.state.shots.map(({ stance }) => stance)).toEqual(Array(5).fill('standing'));
+  });
+
   test('that was deleted elsewhere goes on in one, with what two more devices wrote', async () => {
     const others = [0, 1].map(() => signIn(server, { email: phone.state.user!.email }));
     const [watch, laptop] = (await Promise.all(others)) as [Sender, Sender];

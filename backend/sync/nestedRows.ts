@@ -45,12 +45,13 @@ export function newShots(stored: Record<string, unknown>, sent: unknown): Row[] 
   return rowsOf(sent).filter(({ id, deleted }) => !deleted && !known.has(id));
 }
 
-/** The server's own shots first, since shots carry no time; the others take the numbers after them. */
+/** The server's own shots first, since shots carry no time; the others take the numbers after them, and their stance. */
 export function joinShots(stored: Record<string, unknown>, sent: unknown): Row[] {
   const shots = rowsOf(stored.shots);
   const added = newShots(stored, sent).sort(
     (one, other) => Number(one.shot_number) - Number(other.shot_number),
   );
+  const stances = new Map(shots.map(({ target_number, stance }) => [target_number, stance]));
   const last = new Map<unknown, number>();
   const lastOn = (target: unknown) => last.get(target) ?? 0;
   for (const { target_number: target, shot_number } of shots) {
@@ -59,7 +60,8 @@ export function joinShots(stored: Record<string, unknown>, sent: unknown): Row[]
   for (const shot of added) {
     const shot_number = lastOn(shot.target_number) + 1;
     last.set(shot.target_number, shot_number);
-    shots.push({ ...withoutStamps(shot), shot_number });
+    const stance = stances.get(shot.target_number) ?? shot.stance;
+    shots.push({ ...withoutStamps(shot), shot_number, stance });
   }
   return shots;
 }
