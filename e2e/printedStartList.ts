@@ -35,6 +35,30 @@ export async function photograph(browser: Browser, rows: readonly PrintedRow[]):
   return photo;
 }
 
+/** A list's second page: without a title, and with lines around wide cells. */
+export async function photographTable(
+  browser: Browser,
+  rows: readonly PrintedRow[],
+): Promise<Buffer> {
+  const page = await browser.newPage({
+    viewport: { width: 1500, height: 1150 },
+    deviceScaleFactor: 1.6,
+  });
+  const lineOf = (row: PrintedRow) => `<tr>${row.map((cell) => `<td>${cell}`).join('')}`;
+  await page.setContent(`<style>
+    body { margin: 0; background: #54606b; font: 26px "DejaVu Sans", Arial; color: #222; }
+    main {
+      position: absolute; left: 60px; top: 50px; padding: 50px; background: #fbfaf4;
+      transform: rotate(0.8deg);
+    }
+    table { border-collapse: collapse; }
+    td { padding: 6px 14px; border: 1px solid; }
+  </style><main><table>${rows.map(lineOf).join('')}</table></main>`);
+  const photo = await page.screenshot({ type: 'jpeg', quality: 80 });
+  await page.close();
+  return photo;
+}
+
 /** The file that the browser prints. */
 export async function printToPdf(browser: Browser, rows: readonly PrintedRow[]): Promise<Buffer> {
   const page = await browser.newPage();

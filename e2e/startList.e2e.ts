@@ -6,7 +6,7 @@ import { START_LIST_HOST } from '@/shared/config';
 import { signIn } from '../backend/testing/signIn';
 import { becomesTrue } from './becomesTrue';
 import { journey, type Kestrova } from './journey';
-import { photograph, printToPdf } from './printedStartList';
+import { photograph, photographTable, printToPdf } from './printedStartList';
 
 const clock = (index: number) =>
   `10:${String(Math.floor(index / 2)).padStart(2, '0')}:${index % 2 ? '30' : '00'}`;
@@ -114,6 +114,20 @@ journey('a printed start list is photographed and read without a network', async
     athlete2: ['2', '10:00:30'],
     athlete3: ['3', '10:01:00'],
   });
+});
+
+journey('a photographed table is read though its lines hide most words', async (kestrova) => {
+  const { device } = await openRace(kestrova);
+  const table = rows
+    .slice(0, 18)
+    .map(([bib, name, , , , club, start]) => [bib!, name!, club!, '09:00:00', start!]);
+  const heads = ['Startnr', 'Navn', 'Klubb', 'Innskyting', 'Starttid'];
+  const buffer = await photographTable(device.context.browser()!, [heads, ...table]);
+  await device.press('Import');
+  const choosing = device.page.waitForEvent('filechooser');
+  await device.press('Choose photo');
+  await (await choosing).setFiles({ name: 'list.jpg', mimeType: 'image/jpeg', buffer });
+  await device.see('Your athletes on this list', 'Bib 99 → 3 · Start — → 10:01');
 });
 
 /** Stands for the federation's registry. */

@@ -84,8 +84,9 @@ const longerOf = (words: readonly ReadWord[]) =>
 /** On a page that lies on its side it is sure of some short words, and of hardly any longer one. */
 const isUpright = (words: readonly ReadWord[]) => longerOf(words).length >= 8;
 
-/** The lines of a table can hide most of its words, but not what stands above them. */
-const mayBeUpright = (words: readonly ReadWord[]) => longerOf(words).length * 10 > words.length;
+/** They are read as letters, and can hide most of the words. */
+const hasTableLines = (words: readonly ReadWord[]) =>
+  words.filter(({ text }) => /^[|[\]]|[|[\]]$/.test(text)).length * 10 > words.length;
 
 /** In pixels down for each one across. So little disturbs nobody. */
 const LEVEL = 0.02;
@@ -107,10 +108,11 @@ async function readLevelled(reader: Worker, photoUri: string): Promise<OcrReadin
   photo.close();
   const words = await read(page);
   const longer = longerOf(words);
-  if (!isUpright(words) && !mayBeUpright(words)) return { words: [] };
+  const hasLines = longer.length > 0 && hasTableLines(words);
+  if (!isUpright(words) && !hasLines) return { words: [] };
 
   const readAgain = async () => {
-    if (words.filter(({ text }) => /^[|[\]]|[|[\]]$/.test(text)).length * 10 > words.length) {
+    if (hasLines) {
       eraseTableLines(page, median(longer.map(({ text, w }) => w / text.length)));
       return read(page);
     }
