@@ -1,5 +1,6 @@
 import { NavigationContainer } from '@react-navigation/native';
-import { act, fireEvent, screen } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { storage } from '@/data/storage/storage';
 import { appStore } from '@/data/store/appStore';
 import { i18n } from '@/i18n';
 import { toDateString } from '@/shared/days';
@@ -79,6 +80,23 @@ test.each([
   expect(await screen.findByText(ending)).toBeTruthy();
   act(() => jest.advanceTimersByTime(2000));
   expect(screen.queryByText(ending)).toBeNull();
+});
+
+test('a refresh calls nothing up to date while a change waits for its user', async () => {
+  await storage.setAthletes([klara]);
+  await storage.updateAthlete(klara.id, { notes: 'Left knee' });
+  const serverVersion = { ...klara, notes: 'Right knee' };
+  const conflict = { type: 'athlete', id: klara.id, reason: 'newer_on_server' };
+  server.answers['POST /sync'] = () => ({
+    synced_at: new Date().toISOString(),
+    conflicts: [{ ...conflict, server_version: serverVersion }],
+    server_changes: { athletes: [], shooting_sessions: [] },
+  });
+  await openHome();
+  fireEvent.click(screen.getByRole('button', { name: 'Refresh' }));
+  await screen.findByText('Syncing data...');
+  await waitFor(() => expect(screen.queryByText('Syncing data...')).toBeNull());
+  expect(screen.queryByText('Everything is up to date')).toBeNull();
 });
 
 test('the week counts what the server knew, and what is logged from then on', async () => {

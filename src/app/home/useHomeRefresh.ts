@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { useStore } from '@/data/store/useStore';
 import { syncManager } from '@/server/syncManager';
 import { logger } from '@/shared/logger';
 
@@ -21,7 +22,10 @@ export function useHomeRefresh() {
     setProgress('syncingData');
     try {
       const { success } = await syncManager.forceSync();
-      setProgress(success ? 'syncComplete' : 'syncFailed');
+      // What waits for an answer, or a consent, has its own notice.
+      const isAllSent = useStore.getState().pendingChangesCount === 0;
+      if (success) setProgress(isAllSent ? 'syncComplete' : null);
+      else setProgress('syncFailed');
     } catch (error) {
       logger.error('[HomeScreen] Refresh error:', error);
       setProgress('syncFailed');
