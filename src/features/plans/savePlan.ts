@@ -96,7 +96,7 @@ async function changePlan(draft: Draft, edit: PlanEdit, edited: EditedWeeks): Pr
 }
 
 /** A new start is the first day of a week, by the week of the user who saves the plan. */
-function planDays(
+export function planDays(
   { start_date, weeks = [] }: Pick<TrainingPlan, 'start_date' | 'weeks'>,
   isNewStart: boolean,
 ) {

@@ -162,6 +162,12 @@ export const trainingPlans = {
     '{{count}} tréninky už jsou odškrtnuté. To se smaže také, deník zůstane beze změny.',
   removesLogs_other:
     '{{count}} tréninků už je odškrtnutých. To se smaže také, deník zůstane beze změny.',
+  movesLogs_one:
+    '{{count}} odškrtnutý trénink se přesune do jiného týdne a bude se počítat tam. Odtrénované dny se pak mohou jevit jako nesplněné.',
+  movesLogs_few:
+    '{{count}} odškrtnuté tréninky se přesunou do jiného týdne a budou se počítat tam. Odtrénované dny se pak mohou jevit jako nesplněné.',
+  movesLogs_other:
+    '{{count}} odškrtnutých tréninků se přesune do jiného týdne a bude se počítat tam. Odtrénované dny se pak mohou jevit jako nesplněné.',
   noWeeksYet: 'Zatím žádné týdny',
   addWeekHint: 'Plán začnete skládat tlačítkem „Přidat týden“',
   weekName: 'Název týdne',

@@ -162,6 +162,10 @@ export const trainingPlans = {
     '{{count}} Einheit ist schon abgehakt. Das wird mit gelöscht, das Tagebuch bleibt, wie es ist.',
   removesLogs_other:
     '{{count}} Einheiten sind schon abgehakt. Das wird mit gelöscht, das Tagebuch bleibt, wie es ist.',
+  movesLogs_one:
+    '{{count}} abgehakte Einheit rückt in eine andere Woche und zählt dann dort. Absolvierte Tage können als verpasst erscheinen.',
+  movesLogs_other:
+    '{{count}} abgehakte Einheiten rücken in eine andere Woche und zählen dann dort. Absolvierte Tage können als verpasst erscheinen.',
   noWeeksYet: 'Noch keine Wochen',
   addWeekHint: 'Mit „Woche hinzufügen“ beginnt Ihr Trainingsplan',
   weekName: 'Name der Woche',

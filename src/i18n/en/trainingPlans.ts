@@ -160,6 +160,10 @@ export const trainingPlans = {
     '{{count}} session has already been logged. The log will be deleted too; the diary stays as it is.',
   removesLogs_other:
     '{{count}} sessions have already been logged. The logs will be deleted too; the diary stays as it is.',
+  movesLogs_one:
+    '{{count}} logged session moves to another week and counts there. Days already trained may show as missed.',
+  movesLogs_other:
+    '{{count}} logged sessions move to another week and count there. Days already trained may show as missed.',
   noWeeksYet: 'No weeks added yet',
   addWeekHint: 'Tap "Add Week" to start building your training plan',
   weekName: 'Week Name',

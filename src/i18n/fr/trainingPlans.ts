@@ -163,6 +163,12 @@ export const trainingPlans = {
     '{{count}} de séances sont déjà cochées. Ces résultats seront supprimés aussi, le journal reste tel quel.',
   removesLogs_other:
     '{{count}} séances sont déjà cochées. Ces résultats seront supprimés aussi, le journal reste tel quel.',
+  movesLogs_one:
+    '{{count}} séance cochée change de semaine et y sera comptée. Des jours d’entraînement effectués peuvent apparaître comme manqués.',
+  movesLogs_many:
+    '{{count}} de séances cochées changent de semaine et y seront comptées. Des jours d’entraînement effectués peuvent apparaître comme manqués.',
+  movesLogs_other:
+    '{{count}} séances cochées changent de semaine et y seront comptées. Des jours d’entraînement effectués peuvent apparaître comme manqués.',
   noWeeksYet: 'Pas encore de semaine',
   addWeekHint: 'Touchez « Ajouter une semaine » pour commencer votre plan',
   weekName: 'Nom de la semaine',

@@ -166,6 +166,14 @@ export const trainingPlans = {
     '{{count}} treningów jest już odhaczonych. To też zostanie usunięte, dziennik pozostanie bez zmian.',
   removesLogs_other:
     '{{count}} treningu jest już odhaczone. To też zostanie usunięte, dziennik pozostanie bez zmian.',
+  movesLogs_one:
+    '{{count}} odhaczony trening przejdzie do innego tygodnia i tam będzie się liczyć. Przepracowane dni mogą wyglądać na opuszczone.',
+  movesLogs_few:
+    '{{count}} odhaczone treningi przejdą do innego tygodnia i tam będą się liczyć. Przepracowane dni mogą wyglądać na opuszczone.',
+  movesLogs_many:
+    '{{count}} odhaczonych treningów przejdzie do innego tygodnia i tam będzie się liczyć. Przepracowane dni mogą wyglądać na opuszczone.',
+  movesLogs_other:
+    '{{count}} odhaczonego treningu przejdzie do innego tygodnia i tam będzie się liczyć. Przepracowane dni mogą wyglądać na opuszczone.',
   noWeeksYet: 'Nie ma jeszcze tygodni',
   addWeekHint: 'Zacznij układać plan przyciskiem „Dodaj tydzień”',
   weekName: 'Nazwa tygodnia',

@@ -31,7 +31,7 @@ interface Options<Name extends RecordCollection, Fields, Values> {
   problemIn?: (fields: Fields) => string | false | null | undefined;
   canEdit?: (record: RecordOf<Name> | undefined) => boolean;
   /** Asks about what the edit would take along; without the user's consent the form stays as it is. */
-  askToSave?: (edit: RecordEdit<RecordOf<Name>, Values>) => Promise<boolean>;
+  askToSave?: (edit: RecordEdit<RecordOf<Name>, Values>, fields: Fields) => Promise<boolean>;
   /**
    * In one step, so that a failed one leaves nothing behind: `writeEdit` for the record, and
    * `writeRows` for rows of its own among the fields. There is no `before` for a new record.
@@ -172,7 +172,7 @@ export function useRecordForm<
     if (!isGone && options.canEdit?.(stored) === false) return refuse(t('common.noEditPermission'));
 
     hasBegun.current = true;
-    if ((await options.askToSave?.(editOf(held, userId))) === false) {
+    if ((await options.askToSave?.(editOf(held, userId), held.fields)) === false) {
       hasBegun.current = false;
       return;
     }

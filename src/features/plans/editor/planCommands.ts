@@ -5,7 +5,7 @@ import { confirm } from '@/shared/dialogs';
 import { generateId } from '@/shared/ids';
 import { haptics } from '@/ui/haptics';
 import { copyRow, nextCopyName } from '../model/copyNames';
-import { LOGGED_STATUSES } from '../model/planCompletion';
+import { isLogged } from '../model/planCompletion';
 import { copySuffixes } from './copySuffixes';
 import type { PlanFields } from './planFields';
 import {
@@ -54,9 +54,7 @@ export function planCommands(
 
   const askToRemove = (what: 'Week' | 'Session', sessions: readonly PlanSessionForm[]) => {
     const { getCompletionForSession } = useStore.getState();
-    const isLogged = ({ id }: PlanSessionForm) =>
-      LOGGED_STATUSES.some((status) => status === getCompletionForSession(id)?.status);
-    const count = sessions.filter(isLogged).length;
+    const count = sessions.filter(({ id }) => isLogged(getCompletionForSession(id)?.status)).length;
     const message = [
       i18n.t(`trainingPlans.remove${what}Confirm`),
       ...(count > 0 ? [i18n.t('trainingPlans.removesLogs', { count })] : []),

@@ -10,6 +10,7 @@ import { useRecordForm } from '@/ui/hooks/useRecordForm';
 import { askBesidePlan } from '../askBesidePlan';
 import { planRightsIn } from '../planRights';
 import { savePlan } from '../savePlan';
+import { askToMoveLogs } from './askToMoveLogs';
 import { mergeExternalPlanChanges } from './mergeExternalPlanChanges';
 import { type PlanView, planCommands } from './planCommands';
 import { planFieldsOf, planValuesOf, unsavedIn } from './planFields';
@@ -38,12 +39,15 @@ export function usePlanEditor(route: NonNullable<ScreenRoutes['CreateTrainingPla
     measureOf: unsavedIn,
     problemIn: ({ name }) => !name.trim() && t('trainingPlans.nameRequired'),
     canEdit: (stored) => !stored || planRightsIn(useStore.getState(), stored).canEdit,
-    // The copy for another athlete takes the place of what runs there.
-    askToSave: async ({ shown, changes: { athlete_id, start_date = shown?.start_date } }) =>
-      !athlete_id ||
-      !shown?.athlete_id ||
-      shown.status !== 'active' ||
-      askBesidePlan([{ athleteId: athlete_id, startDate: start_date ?? '' }]),
+    askToSave: async ({ shown, changes }, fields) => {
+      const { athlete_id, start_date = shown?.start_date } = changes;
+      if (!athlete_id || !shown?.athlete_id) return askToMoveLogs(shown, fields);
+      // The copy for another athlete takes the place of what runs there.
+      return (
+        shown.status !== 'active' ||
+        askBesidePlan([{ athleteId: athlete_id, startDate: start_date ?? '' }])
+      );
+    },
     save: async (edit, fields) => {
       savedAs.current = await savePlan(edit, fields);
       await draft.discard();

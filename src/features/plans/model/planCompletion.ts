@@ -44,3 +44,8 @@ export interface PlanCompletionInput {
 export function isTrainedStatus(status: CompletionStatus | null | undefined): boolean {
   return status === 'completed' || status === 'partial';
 }
+
+/** Somebody has said how the session went. */
+export function isLogged(status: CompletionStatus | null | undefined): boolean {
+  return LOGGED_STATUSES.some((each) => each === status);
+}
