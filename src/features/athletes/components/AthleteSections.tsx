@@ -168,6 +168,7 @@ function DailyHealth({ athleteId }: { athleteId: string }) {
 
 function Teams({ athleteId }: { athleteId: string }) {
   const { t } = useTranslation();
+  const { isOwner } = useAthletePermissions(athleteId);
   const styles = useStyles();
   const colors = useColors();
   const teams = useStore(
@@ -177,6 +178,8 @@ function Teams({ athleteId }: { athleteId: string }) {
       return state.teams.filter(({ id }) => ids.has(id));
     }),
   );
+  // The owner's teams stay the owner's: others can't tell that there are none.
+  if (teams.length === 0 && !isOwner) return null;
   return (
     <RecordSection Icon={TeamIcon} title={t('teams.title')} count={teams.length}>
       {teams.length === 0 ? (

@@ -99,3 +99,12 @@ test('an athlete who has gone meanwhile leaves a word behind', async () => {
   // Nothing can be done but leave.
   expect(screen.getAllByRole('button').map((button) => button.ariaLabel)).toEqual(['Go Back']);
 });
+
+test.each([
+  { who: 'the owner', fields: {}, told: 1 },
+  // Their coach's teams aren't in sight.
+  { who: 'the athlete', fields: others, told: 0 },
+])('$who reads $told times that there are no teams', async ({ fields, told }) => {
+  await open(fields);
+  expect(screen.queryAllByText('No teams yet')).toHaveLength(told);
+});
