@@ -3,7 +3,7 @@ import { asFilledIn } from './joinFields';
 import { withRemovedShots } from './nestedRows';
 import type { Push, Refusal } from './push';
 import type { Item, RecordKind } from './recordKinds';
-import { recordKey } from './records';
+import { recordKey, type StoredRecord } from './records';
 import { restartAfter } from './restarts';
 
 /**
@@ -29,6 +29,7 @@ export async function applyLost(
   if (!stored && (restart || isSentAgain) && isOthers) return { reason: 'unauthorized' };
   // Another device has brought a later one already.
   if (present > revision && present < restart) return push.apply(kind, sent);
+  if (stored && restart && present <= revision) await takeOverPlan(push, kind, item, stored);
   const isJoined = present > revision && kind.isSharedByField && !item.shots && !item.weeks;
   const edit: Item = isJoined ? { ...item, former: { ...asFilledIn(item), ...former } } : item;
   const refusal = await push.apply(kind, edit);
@@ -45,4 +46,24 @@ export async function applyLost(
   if (!refusal && restart && present <= revision)
     push.records.dateBack(kind.type, item.id, revision);
   return refusal;
+}
+
+/**
+ * Its author had left it to the athlete's owner, see `leavePlans`, and what was written since stands on her devices
+ * alone. In the copy it still is the author's, and she could not bring it back. By ending his share she gets it anyway.
+ */
+async function takeOverPlan(
+  { access, records, session: { userId } }: Push,
+  { type }: RecordKind,
+  { user_id }: Item,
+  stored: StoredRecord,
+): Promise<void> {
+  const { athlete_id, owner_id, deleted_at } = stored;
+  if (type !== 'training_plan' || deleted_at || owner_id === userId || user_id !== userId) return;
+  const isOwner = access.level('athlete', athlete_id) === 'own';
+  // What somebody wrote of themselves stays theirs.
+  if (!isOwner || access.formerlyConnected.has(athlete_id!)) return;
+  const parts = await records.childrenOf([stored]);
+  const sessions = parts.filter((part) => part.type === 'planned_session');
+  for (const record of [stored, ...sessions]) records.sendAgain({ ...record, owner_id: userId });
 }

@@ -9,6 +9,8 @@ import {
   makeEvent,
   makeShootingSession,
   makeShot,
+  makeTrainingPlan,
+  makeTrainingWeek,
 } from '@/testing/factories';
 import { createAccount } from '../accounts/users';
 import type { Server } from '../createServer';
@@ -355,6 +357,35 @@ describe.each(engines)('on %s', (engine) => {
       expect((await device.sync()).conflicts).toEqual([]);
       expect(device.state.shootingSessions).toMatchObject([{ notes: 'Before the loss.' }]);
     }
+  });
+
+  test('a plan that its author had left to the athlete’s owner comes back from her device', async () => {
+    address.url = first.url;
+    const [jana, petr] = [await createUser(first, 'Jana'), await createUser(first, 'Petr')];
+    const [phone, laptop] = [await open(jana), await open(petr)];
+    const athlete = makeAthlete(newRow());
+    await phone.storage.addAthlete(athlete);
+    await phone.sync();
+    await shareItem(first, 'athlete', athlete.id, petr, 'edit');
+    await laptop.sync();
+    const plan = makeTrainingPlan(newRow({ athlete_id: athlete.id, user_id: petr.id, weeks: [] }));
+    await laptop.storage.addRecord('trainingPlans', plan);
+    await laptop.sync();
+    const copy = await database.copy();
+    const weeks = [makeTrainingWeek(newRow({ training_plan_id: plan.id, plannedSessions: [] }))];
+    await laptop.storage.updateRecord('trainingPlans', plan.id, { weeks });
+    await laptop.sync();
+    await first.database.deleteFrom('shares').where('item_id', '=', athlete.id).execute();
+    for (const device of [laptop, phone]) await device.sync();
+    expect(phone.state.trainingPlans).toMatchObject([{ user_id: jana.id }]);
+
+    const second = await database.startServer(copy);
+    address.url = second.url;
+    await phone.sync();
+    expect((await recordsOf(second)).get(`training_plan ${plan.id}`)).toMatchObject({
+      owner_id: jana.id,
+      weeks: [{ id: weeks[0]!.id }],
+    });
   });
 
   test('a shooting that waits for its athlete to be shared again gets its event back', async () => {
