@@ -11,6 +11,7 @@ import { ActionButton } from '@/ui/components/ActionButton';
 import { QrCode } from '@/ui/components/QrCode';
 import { haptics } from '@/ui/haptics';
 import { useOneAtATime } from '@/ui/hooks/useOneAtATime';
+import { useWordRoom } from '@/ui/hooks/useWordRoom';
 import { QRCodeIcon } from '@/ui/icons/deviceIcons';
 import { orTell } from '@/ui/orTell';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -60,6 +61,7 @@ interface CodeProps extends ShareToken {
 function CodeToShow({ token, expires_at, name, onEnd }: CodeProps) {
   const { t } = useTranslation();
   const styles = useStyles();
+  const half = [styles.half, useWordRoom(110)];
   const minutes = useMinutesUntil(expires_at);
   const hasExpired = minutes <= 0;
   // biome-ignore lint/correctness/useExhaustiveDependencies: once is enough
@@ -88,10 +90,10 @@ function CodeToShow({ token, expires_at, name, onEnd }: CodeProps) {
       </View>
       <Text style={styles.text}>{t('share.qrInstructions')}</Text>
       <View style={styles.buttons}>
-        <View style={styles.half}>
+        <View style={half}>
           <ActionButton look="choice" label={t('share.copyToken')} onPress={() => void copy()} />
         </View>
-        <View style={styles.half}>
+        <View style={half}>
           <ActionButton Icon={IconLink} label={t('share.shareLink')} onPress={() => void send()} />
         </View>
       </View>
@@ -121,7 +123,7 @@ const useStyles = makeStyles((colors) =>
     text: { ...typography.body, textAlign: 'center', color: colors.textSecondary },
     frame: { gap: spacing.sm },
     expiry: { ...typography.caption, textAlign: 'center', color: colors.text },
-    buttons: { flexDirection: 'row', gap: spacing.sm },
+    buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
     half: { flex: 1 },
   }),
 );

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { ActionButton } from '@/ui/components/ActionButton';
+import { useWordRoom } from '@/ui/hooks/useWordRoom';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
 import type { AthleteConnection } from '../model/athleteConnection';
@@ -17,6 +18,7 @@ interface Props {
 export function HeldConnection({ connection, profile }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
+  const half = [styles.half, useWordRoom(110)];
   const { status, initiated_by, user } = connection;
   if (status === 'pending' && initiated_by === 'coach') {
     return <Invitation connection={connection} profile={profile} />;
@@ -34,14 +36,14 @@ export function HeldConnection({ connection, profile }: Props) {
       </View>
       {isRequest ? (
         <View style={styles.buttons}>
-          <View style={styles.half}>
+          <View style={half}>
             <ActionButton
               look="plain"
               label={t('common.reject')}
               onPress={() => void profile.reject()}
             />
           </View>
-          <View style={styles.half}>
+          <View style={half}>
             <ActionButton label={t('common.approve')} onPress={() => void profile.approve()} />
           </View>
         </View>
@@ -59,6 +61,7 @@ export function HeldConnection({ connection, profile }: Props) {
 function Invitation({ connection, profile }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
+  const half = [styles.half, useWordRoom(110)];
   const [isCodeShown, setIsCodeShown] = useState(false);
   const { secondsToWait: seconds, load, cancelInvite, resend } = profile;
   const { invitation_email: email, invitation_token: token } = connection;
@@ -73,14 +76,14 @@ function Invitation({ connection, profile }: Props) {
         />
       )}
       <View style={styles.buttons}>
-        <View style={styles.half}>
+        <View style={half}>
           <ActionButton
             look="plain"
             label={t('connection.cancelInvitation')}
             onPress={() => void cancelInvite()}
           />
         </View>
-        <View style={styles.half}>
+        <View style={half}>
           <ActionButton
             look="plain"
             disabled={seconds > 0}
@@ -107,7 +110,7 @@ const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     text: { ...typography.body, color: colors.text },
     detail: { ...typography.caption, color: colors.textSecondary },
-    buttons: { flexDirection: 'row', gap: spacing.sm },
+    buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
     half: { flex: 1 },
   }),
 );
