@@ -388,6 +388,43 @@ describe.each(engines)('on %s', (engine) => {
     });
   });
 
+  test('an edit that waits for its athlete to be shared again arrives, though another entry has taken its own in', async () => {
+    address.url = first.url;
+    const [jana, petr] = [await createUser(first, 'Jana'), await createUser(first, 'Petr')];
+    const [phone, laptop] = [await open(jana), await open(petr)];
+    const athlete = makeAthlete(newRow());
+    const checkIn = { athlete_id: athlete.id, entry_type: 'daily_check_in' as const };
+    const [early, late] = ['Tired.', ''].map((content) =>
+      makeDiaryEntry(newRow({ ...checkIn, content })),
+    );
+    await phone.storage.addAthlete(athlete);
+    await phone.storage.addRecord('diaryEntries', early!);
+    await phone.sync();
+    await shareItem(first, 'athlete', athlete.id, petr, 'edit');
+    await laptop.sync();
+    const copy = await database.copy();
+    await edit(phone, athlete, { height: 171 });
+    await laptop.sync();
+
+    const second = await database.startServer(copy);
+    address.url = second.url;
+    await laptop.sync();
+    const tablet = openDevice(address);
+    await tablet.signIn(jana.email);
+    tablet.state.setConsentSettings(await tablet.apiClient.getConsentStatus());
+    await tablet.storage.addRecord('diaryEntries', late!);
+    await tablet.sync();
+    await second.database.deleteFrom('shares').where('item_id', '=', athlete.id).execute();
+    await laptop.storage.updateRecord('diaryEntries', early!.id, {
+      content: 'Tired. Slept badly.',
+    });
+    for (const _run of [1, 2]) await laptop.sync();
+    await shareItem(second, 'athlete', athlete.id, petr, 'edit');
+    await laptop.sync();
+    const found = (await recordsOf(second)).get(`diary_entry ${late!.id}`);
+    expect(found).toMatchObject({ content: 'Tired. Slept badly.' });
+  });
+
   test('a shooting that waits for its athlete to be shared again gets its event back', async () => {
     address.url = first.url;
     const [jana, petr] = [await createUser(first, 'Jana'), await createUser(first, 'Petr')];
