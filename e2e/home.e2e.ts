@@ -155,6 +155,7 @@ journey(
     const done = page.getByRole('button', { name: 'Done: Long run' }).last();
     const sport = page.getByRole('button', { name: /^Log Activity: / }).last();
     for (const each of [done, sport]) {
+      await each.waitFor();
       const { x, width } = (await each.boundingBox())!;
       assert.ok(x + width <= button!.x);
     }
