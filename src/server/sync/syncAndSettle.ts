@@ -28,13 +28,7 @@ export async function syncAndSettle(options?: SyncOptions): Promise<SyncResult> 
     const lost = waiting.filter(isLost);
     const { autoResolvable, manual } = categorizeConflicts(waiting.filter((one) => !isLost(one)));
     for (const conflict of isSameSession() ? lost : []) await settleDeleted(conflict, true);
-    for (const { conflict, strategy, reason } of autoResolvable) {
-      if (!isSameSession()) break;
-      // Nobody has compared what was written since: it goes out with the next round.
-      if (reason === 'data_identical' && (await isEditedSince(syncStart, conflict))) continue;
-      if (reason === 'parent_deleted') await setChangesAside([conflict]);
-      await resolveConflict(conflict, strategy);
-    }
+    for (const each of autoResolvable) if (isSameSession()) await settle(each, syncStart);
     const questions = manual.flatMap(questionsOf);
     const asked = questions.filter((question) => !isFollowed(followed, question));
     for (const question of questions) {
@@ -47,6 +41,15 @@ export async function syncAndSettle(options?: SyncOptions): Promise<SyncResult> 
       return { success, conflicts: asked };
     }
   }
+}
+
+type ByRule = ReturnType<typeof categorizeConflicts>['autoResolvable'][number];
+
+async function settle({ conflict, strategy, reason }: ByRule, syncStart: string): Promise<void> {
+  // Nobody has compared what was written since: it goes out with the next round.
+  if (reason === 'data_identical' && (await isEditedSince(syncStart, conflict))) return;
+  if (reason === 'parent_deleted') await setChangesAside([conflict]);
+  await resolveConflict(conflict, strategy);
 }
 
 async function isEditedSince(syncStart: string, conflict: SyncConflict): Promise<boolean> {
