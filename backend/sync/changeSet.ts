@@ -108,7 +108,9 @@ export class ChangeSet {
   /** What was just written is the state that had this revision before the server lost it. */
   dateBack(type: string, id: string, revision: number): void {
     const record = this.find(type, id);
-    if (record?.revision === this.clock.revision) {
+    // With what it took in from another one it is new to everybody.
+    const isNew = record?.others_revision === this.clock.revision;
+    if (record?.revision === this.clock.revision && !isNew) {
       this.keep(recordKey(type, id), { ...record, revision });
     }
   }

@@ -7,6 +7,8 @@ import {
   makeDiaryEntry,
   makeEquipment,
   makeEvent,
+  makePlanCompletion,
+  makePlannedSession,
   makeShootingSession,
   makeShot,
   makeTrainingPlan,
@@ -423,6 +425,43 @@ describe.each(engines)('on %s', (engine) => {
     await laptop.sync();
     const found = (await recordsOf(second)).get(`diary_entry ${late!.id}`);
     expect(found).toMatchObject({ content: 'Tired. Slept badly.' });
+  });
+
+  test('what a log has taken in stays when another device brings the same log, too', async () => {
+    address.url = first.url;
+    const jana = await createUser(first, 'Jana');
+    const [phone, tablet] = [await open(jana), await open(jana)];
+    const athlete = makeAthlete(newRow());
+    const session = makePlannedSession(newRow());
+    const weeks = [makeTrainingWeek(newRow({ plannedSessions: [session] }))];
+    await phone.storage.addAthlete(athlete);
+    const plan = newRow({ athlete_id: athlete.id, user_id: jana.id, weeks });
+    await phone.storage.addRecord('trainingPlans', makeTrainingPlan(plan));
+    await phone.sync();
+    const copy = await database.copy();
+    const [early, late] = ['Icy.', 'Felt good.'].map((notes, day) =>
+      makePlanCompletion(
+        newRow({
+          planned_session_id: session.id,
+          notes,
+          updated_at: `2026-01-1${day}T12:00:00.000Z`,
+        }),
+      ),
+    );
+    await phone.storage.addRecord('planCompletions', late!);
+    await phone.sync();
+    await tablet.sync();
+
+    const second = await database.startServer(copy);
+    address.url = second.url;
+    const watch = await open(jana);
+    await watch.storage.addRecord('planCompletions', early!);
+    for (const device of [watch, phone, tablet]) await device.sync();
+    const { notes } = (await recordsOf(second)).get(`plan_completion ${late!.id}`) as {
+      notes?: string;
+    };
+    expect(notes).toContain('Icy.');
+    expect(notes).toContain('Felt good.');
   });
 
   test('a shooting that waits for its athlete to be shared again gets its event back', async () => {
