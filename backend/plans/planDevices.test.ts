@@ -70,6 +70,7 @@ function log(
   status: 'completed' | 'partial',
   notes: string,
   actual_duration_minutes?: number,
+  rpe?: number,
 ) {
   const { athlete_id, weeks } = planOn(device);
   const session = weeks![0]!.plannedSessions![0]!;
@@ -77,7 +78,7 @@ function log(
     session,
     athleteId: athlete_id!,
     completedDate: '2026-01-05',
-    input: { status, notes, actual_duration_minutes },
+    input: { status, notes, actual_duration_minutes, rpe },
     shown: null,
     fallbackTitle: 'Run',
   });
@@ -230,6 +231,28 @@ test.each([
     expect(state.diaryActivities).toMatchObject([{ duration_minutes: given.told }]);
   }
 });
+
+test.each([
+  { case: 'later', isCoachFirst: false },
+  { case: 'later, but sent first', isCoachFirst: true },
+])(
+  'what the athlete typed outlasts the plan’s own figures, which the coach ticked off $case',
+  async (given) => {
+    await log(athlete, 'completed', '', 55, 8);
+    moveClock(60_000);
+    // As the form fills them in.
+    await log(coach, 'completed', 'Strong', 90, 3);
+    await (given.isCoachFirst ? coach : athlete).sync();
+    await exchange();
+    await coach.sync();
+    for (const { state } of [athlete, coach]) {
+      expect(state.planCompletions).toMatchObject([
+        { actual_duration_minutes: 55, rpe: 8, notes: 'Strong' },
+      ]);
+      expect(state.diaryActivities).toMatchObject([{ duration_minutes: 55, intensity: 8 }]);
+    }
+  },
+);
 
 /** What was done in the entry that tells of the session, changed as by its form. */
 function editActivities(device: Device, edit: (activities: DiaryActivity[]) => DiaryActivity[]) {

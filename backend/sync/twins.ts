@@ -19,18 +19,16 @@ function isOpenTo(access: Access, record: StoredRecord): boolean {
   return level !== undefined && level !== 'paused';
 }
 
-const joinTwins = (
+const joinTwins = async (
+  push: PushContext,
   kind: RecordKind,
-  kept: Item | StoredRecord['data'],
+  kept: StoredRecord['data'],
   other: StoredRecord['data'],
-) => (rulesOf(kind).joinTwins ?? fillEmptyFields)(kept, other);
+) => (await rulesOf(kind).joinTwins?.(push, kept, other)) ?? fillEmptyFields(kept, other);
 
 /** An edit of a record that another one has taken in, or stands for since, belongs to that one. */
-export async function editOfFirst(
-  { records, access }: PushContext,
-  kind: RecordKind,
-  sent: Item,
-): Promise<Item> {
+export async function editOfFirst(push: PushContext, kind: RecordKind, sent: Item): Promise<Item> {
+  const { records, access } = push;
   const { type } = kind;
   let first = records.find(type, sent.id);
   const passed = new Set<unknown>();
@@ -53,7 +51,7 @@ export async function editOfFirst(
   if (sent.former && !sent.is_sent_again) {
     return { ...sent, ...editOfTwin(first.data, sent), id, revision };
   }
-  return { ...joinTwins(kind, first.data, sent), id, revision };
+  return { ...(await joinTwins(push, kind, first.data, sent)), id, revision };
 }
 
 /** Whether another night of the same day stays. One entered by hand beats an import. */
@@ -92,11 +90,11 @@ export async function isTakenIn(
   if (!first) return false;
   await rulesOf(kind).dropDoubles?.(push, record, first);
   if (await rulesOf(kind).replacesFirst?.(push, record, first, madeAt)) {
-    record.data = joinTwins(kind, record.data, first.data);
+    record.data = await joinTwins(push, kind, record.data, first.data);
     giveUp(push, first, record.id);
     return false;
   }
-  const data = joinTwins(kind, first.data, record.data);
+  const data = await joinTwins(push, kind, first.data, record.data);
   if (!isSameContent(data, first.data)) {
     // The next one may be measured by when the later of these was made.
     const times = [first.data.updated_at, record.data.updated_at].map(String).sort();

@@ -80,7 +80,7 @@ export interface KindRules {
     madeAt: unknown,
   ): Promise<boolean>;
   /** With `isOneOnly`: what the record that stays learns from the other one; else its empty fields are filled. */
-  joinTwins?(kept: Data, other: Data): Data;
+  joinTwins?(push: PushContext, kept: Data, other: Data): Data | Promise<Data>;
   /** With `isOneOnly`: whoever deletes one by mistake makes a new one, and edits of the old one count there. */
   comesBack?: boolean;
   /** Whether the item makes a deleted record anew under its id. If not, it is an edit that came too late. */

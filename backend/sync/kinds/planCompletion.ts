@@ -1,6 +1,8 @@
 import { diaryFigures } from '@/features/plans/model/diaryFigures';
+import type { PlannedSession } from '@/features/plans/model/trainingPlan';
 import { isSameContent } from '../contents';
 import { joinLogs } from '../joinLogs';
+import { rowsOf } from '../nestedRows';
 import { kindOfType } from '../recordKinds';
 import type { StoredRecord } from '../records';
 import { refusalFor } from '../rights';
@@ -43,6 +45,20 @@ async function tellEntry(
   }
 }
 
+async function sessionOf(
+  records: PushContext['records'],
+  { planned_session_id: id }: Data,
+): Promise<PlannedSession | undefined> {
+  if (typeof id !== 'string') return;
+  if (!records.find('planned_session', id)) await records.load([id]);
+  const planId = records.find('planned_session', id)?.parent_id;
+  if (!planId) return;
+  if (!records.find('training_plan', planId)) await records.load([planId]);
+  const weeks = rowsOf(records.find('training_plan', planId)?.data.weeks);
+  const sessions = weeks.flatMap((week) => rowsOf(week.planned_sessions));
+  return sessions.find((session) => session.id === id) as PlannedSession | undefined;
+}
+
 const isLater = (madeAt: unknown, first: Data) =>
   typeof madeAt === 'string' && madeAt > String(first.updated_at);
 
@@ -67,11 +83,13 @@ export const planCompletion: KindRules = {
     const children = await records.childrenOf([entry]);
     if (!saysNothingNew(entry.data, other.data) || !children.every(isTold)) return;
     await records.bury(entry);
-    const joined = isLater(data.updated_at, first.data)
-      ? joinLogs(data, first.data)
-      : joinLogs(first.data, data);
-    // What somebody else wrote about the training stays as it is.
-    if (entry.owner_id === other.owner_id) await tellEntry(push, other, first.data, joined);
+    const session = await sessionOf(records, data);
+    // What somebody else wrote about the training stays as it is, unless it only repeats the plan.
+    const isLast = entry.owner_id === other.owner_id && isLater(data.updated_at, first.data);
+    const joined = isLast
+      ? joinLogs(data, first.data, session)
+      : joinLogs(first.data, data, session);
+    await tellEntry(push, other, first.data, joined);
     data.diary_entry_id = other.id;
   },
 
@@ -80,5 +98,7 @@ export const planCompletion: KindRules = {
     return isLater(madeAt, first.data);
   },
 
-  joinTwins: joinLogs,
+  async joinTwins({ records }, kept, other) {
+    return joinLogs(kept, other, await sessionOf(records, kept));
+  },
 };

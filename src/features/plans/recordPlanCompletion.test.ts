@@ -175,10 +175,11 @@ test("an edit leaves alone what another device's edit changed meanwhile", async 
   expect(completion).toMatchObject({ notes: 'Windy, then calm', rpe: 8, revision: 9 });
 });
 
-test('a log that arrived while the first one was written keeps what that says nothing of', async () => {
+test('a log that arrived while the first one was written keeps what that says nothing of, or fills in from the plan', async () => {
   await storage.setPlanCompletions([stored]);
-  const { completion } = await log({ status: 'completed', rpe: 3 });
-  expect(completion).toMatchObject({ id: stored.id, rpe: 3, shots_hit: 17, notes: 'Windy' });
+  const planned = { actual_duration_minutes: ski.duration_minutes };
+  const { completion } = await log({ status: 'completed', rpe: 8, ...planned });
+  expect(completion).toMatchObject({ ...trained, id: stored.id, rpe: 8, notes: 'Windy' });
 });
 
 test('taken back, a session is not logged, and its entry stays', async () => {

@@ -15,6 +15,7 @@ import {
   type PlanCompletion,
   type PlanCompletionInput,
 } from './model/planCompletion';
+import { withoutPlanned } from './model/plannedFigures';
 import { activityTypeOfSession } from './model/plannedSport';
 import type { PlannedSession } from './model/trainingPlan';
 import { known } from './recordPlanCheckIns';
@@ -54,7 +55,7 @@ export async function recordPlanCompletion(log: PlanLog): Promise<PlanCompletion
     if (createdDiaryEntryId) await writeTrainingEntry(draft, log, createdDiaryEntryId);
     if (stored) {
       const link = createdDiaryEntryId && { diary_entry_id: createdDiaryEntryId };
-      const patch = { ...patchOf(log), ...link };
+      const patch = { ...patchOf(log, stored), ...link };
       await patchRecord(draft, 'planCompletions', stored.id, patch, {
         shown: log.shown ?? undefined,
       });
@@ -120,11 +121,16 @@ function newCompletion(
   };
 }
 
-function patchOf({ input, shown }: PlanLog): Partial<PlanCompletion> {
+function patchOf(
+  { input, shown, session }: PlanLog,
+  stored: PlanCompletion,
+): Partial<PlanCompletion> {
   const values = valuesOf(input);
   return {
     // A log that came from elsewhere while the user wrote this one keeps what they say nothing of.
-    ...(shown ? changedFields<Partial<PlanCompletion>>(values, shown) : known(values)),
+    ...(shown
+      ? changedFields<Partial<PlanCompletion>>(values, shown)
+      : withoutPlanned(known(values), stored, session)),
     ...(!isTrainedStatus(input.status) && noFigures),
     status: input.status,
     updated_at: now(),
