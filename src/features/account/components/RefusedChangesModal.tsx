@@ -10,6 +10,7 @@ import { confirm, tellSuccess } from '@/shared/dialogs';
 import { logger } from '@/shared/logger';
 import { closeSyncQuestions } from '@/shared/syncQuestions';
 import { ActionButton } from '@/ui/components/ActionButton';
+import { ButtonRow } from '@/ui/components/ButtonRow';
 import { Card } from '@/ui/components/Card';
 import { FormModal } from '@/ui/components/FormModal';
 import { orTell } from '@/ui/orTell';
@@ -98,16 +99,12 @@ function RefusedCard({ text, onSend, onDelete }: CardProps) {
         </View>
       ))}
       {onSend && <ActionButton label={t('sync.sendShots')} onPress={onSend} />}
-      <View style={styles.actions}>
+      <ButtonRow>
         {text.fields.length > 0 && (
-          <View style={styles.action}>
-            <ActionButton look="choice" label={t('common.share')} onPress={share} />
-          </View>
+          <ActionButton look="choice" label={t('common.share')} onPress={share} />
         )}
-        <View style={styles.action}>
-          <ActionButton look="remove" label={t('common.delete')} onPress={onDelete} />
-        </View>
-      </View>
+        <ActionButton look="remove" label={t('common.delete')} onPress={onDelete} />
+      </ButtonRow>
     </Card>
   );
 }
@@ -119,7 +116,5 @@ const useStyles = makeStyles((colors) =>
     title: { ...typography.body, fontWeight: typography.weights.semibold, color: colors.text },
     label: { ...typography.small, color: colors.textSecondary },
     value: { ...typography.body, color: colors.text },
-    actions: { flexDirection: 'row', gap: spacing.sm },
-    action: { flex: 1 },
   }),
 );

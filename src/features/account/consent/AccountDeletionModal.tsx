@@ -3,6 +3,7 @@ import { ActivityIndicator, ScrollView, StyleSheet, Text, TextInput, View } from
 import { useStore } from '@/data/store/useStore';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { AppModal } from '@/ui/components/AppModal';
+import { ButtonRow } from '@/ui/components/ButtonRow';
 import { CheckMark } from '@/ui/components/CheckMark';
 import { useFieldStyles } from '@/ui/components/fieldStyles';
 import { Pressable } from '@/ui/components/Pressable';
@@ -117,25 +118,21 @@ function OpenDialog({ onCancel, onDeleted }: Omit<Props, 'visible'>) {
         </Pressable>
       </ScrollView>
       {failure && <NoticeBox isAlert tone="error" text={failure} />}
-      <View style={styles.buttons}>
-        <View style={styles.button}>
-          <ActionButton
-            look="plain"
-            label={t('common.cancel')}
-            disabled={isDeleting}
-            onPress={onCancel}
-          />
-        </View>
-        <View style={styles.button}>
-          <ActionButton
-            look="danger"
-            label={t('common.delete')}
-            disabled={!deletion.mayDelete}
-            isBusy={isDeleting}
-            onPress={deletion.deleteAccount}
-          />
-        </View>
-      </View>
+      <ButtonRow>
+        <ActionButton
+          look="plain"
+          label={t('common.cancel')}
+          disabled={isDeleting}
+          onPress={onCancel}
+        />
+        <ActionButton
+          look="danger"
+          label={t('common.delete')}
+          disabled={!deletion.mayDelete}
+          isBusy={isDeleting}
+          onPress={deletion.deleteAccount}
+        />
+      </ButtonRow>
     </AppModal>
   );
 }
@@ -166,7 +163,5 @@ const useStyles = makeStyles((colors) =>
       minHeight: 48,
     },
     acknowledgementText: { ...typography.caption, flex: 1, lineHeight: 20, color: colors.text },
-    buttons: { flexDirection: 'row', gap: spacing.sm },
-    button: { flex: 1 },
   }),
 );

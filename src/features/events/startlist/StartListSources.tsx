@@ -6,6 +6,7 @@ import { NoticeBox } from '@/features/account/components/NoticeBox';
 import { startListOcr } from '@/platform/startListOcr';
 import { START_LIST_HOST } from '@/shared/config';
 import { ActionButton } from '@/ui/components/ActionButton';
+import { ButtonRow } from '@/ui/components/ButtonRow';
 import { Card } from '@/ui/components/Card';
 import { FormField } from '@/ui/components/FormField';
 import { RefreshableScrollView } from '@/ui/components/RefreshableList';
@@ -56,22 +57,18 @@ export function StartListSources({ importing }: { importing: StartListImport }) 
         <Source title={t('events.startListImport.sourcePhoto')}>
           {isStartListOcrAvailable() ? (
             <>
-              <View style={styles.buttons}>
-                <View style={styles.button}>
-                  <ActionButton
-                    look="choice"
-                    label={t('events.startListImport.takePhoto')}
-                    onPress={() => readPhoto('camera')}
-                  />
-                </View>
-                <View style={styles.button}>
-                  <ActionButton
-                    look="choice"
-                    label={t('events.startListImport.choosePhoto')}
-                    onPress={() => readPhoto('library')}
-                  />
-                </View>
-              </View>
+              <ButtonRow>
+                <ActionButton
+                  look="choice"
+                  label={t('events.startListImport.takePhoto')}
+                  onPress={() => readPhoto('camera')}
+                />
+                <ActionButton
+                  look="choice"
+                  label={t('events.startListImport.choosePhoto')}
+                  onPress={() => readPhoto('library')}
+                />
+              </ButtonRow>
               <Text style={styles.hint}>{t('events.startListImport.photoHint')}</Text>
             </>
           ) : (
@@ -110,7 +107,5 @@ const useStyles = makeStyles((colors) =>
     intro: { ...typography.body, lineHeight: 22, color: colors.textSecondary },
     title: { ...typography.body, fontWeight: typography.weights.semibold, color: colors.text },
     hint: { ...typography.caption, lineHeight: 20, color: colors.textSecondary },
-    buttons: { flexDirection: 'row', gap: spacing.sm },
-    button: { flex: 1 },
   }),
 );

@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { ActionButton } from '@/ui/components/ActionButton';
+import { ButtonRow } from '@/ui/components/ButtonRow';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
 import { manageHealthStore } from '../settings/commands';
@@ -25,25 +26,21 @@ export function WorkoutFailure({ error, isReading, onRetry }: Props) {
   return (
     <View style={styles.block}>
       <Text style={styles.text}>{t(texts[error.type])}</Text>
-      <View style={styles.buttons}>
+      <ButtonRow>
         {error.type === 'permission_denied' && (
-          <View style={styles.button}>
-            <ActionButton
-              look="choice"
-              label={t('health.workouts.openSettings')}
-              onPress={manageHealthStore}
-            />
-          </View>
-        )}
-        <View style={styles.button}>
           <ActionButton
             look="choice"
-            label={t('common.retry')}
-            disabled={isReading}
-            onPress={onRetry}
+            label={t('health.workouts.openSettings')}
+            onPress={manageHealthStore}
           />
-        </View>
-      </View>
+        )}
+        <ActionButton
+          look="choice"
+          label={t('common.retry')}
+          disabled={isReading}
+          onPress={onRetry}
+        />
+      </ButtonRow>
     </View>
   );
 }
@@ -52,7 +49,5 @@ const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     block: { gap: spacing.sm },
     text: { ...typography.body, color: colors.text },
-    buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
-    button: { flexGrow: 1 },
   }),
 );

@@ -8,10 +8,10 @@ import { tellSuccess } from '@/shared/dialogs';
 import { logger } from '@/shared/logger';
 import type { SharePermission } from '@/shared/records';
 import { ActionButton } from '@/ui/components/ActionButton';
+import { ButtonRow } from '@/ui/components/ButtonRow';
 import { QrCode } from '@/ui/components/QrCode';
 import { haptics } from '@/ui/haptics';
 import { useOneAtATime } from '@/ui/hooks/useOneAtATime';
-import { useWordRoom } from '@/ui/hooks/useWordRoom';
 import { QRCodeIcon } from '@/ui/icons/deviceIcons';
 import { orTell } from '@/ui/orTell';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -61,7 +61,6 @@ interface CodeProps extends ShareToken {
 function CodeToShow({ token, expires_at, name, onEnd }: CodeProps) {
   const { t } = useTranslation();
   const styles = useStyles();
-  const half = [styles.half, useWordRoom(110)];
   const minutes = useMinutesUntil(expires_at);
   const hasExpired = minutes <= 0;
   // biome-ignore lint/correctness/useExhaustiveDependencies: once is enough
@@ -89,14 +88,10 @@ function CodeToShow({ token, expires_at, name, onEnd }: CodeProps) {
         <Text style={styles.expiry}>{t('share.expiresIn', { minutes })}</Text>
       </View>
       <Text style={styles.text}>{t('share.qrInstructions')}</Text>
-      <View style={styles.buttons}>
-        <View style={half}>
-          <ActionButton look="choice" label={t('share.copyToken')} onPress={() => void copy()} />
-        </View>
-        <View style={half}>
-          <ActionButton Icon={IconLink} label={t('share.shareLink')} onPress={() => void send()} />
-        </View>
-      </View>
+      <ButtonRow>
+        <ActionButton look="choice" label={t('share.copyToken')} onPress={() => void copy()} />
+        <ActionButton Icon={IconLink} label={t('share.shareLink')} onPress={() => void send()} />
+      </ButtonRow>
       <ActionButton look="quiet" label={t('share.newQR')} onPress={onEnd} />
     </View>
   );
@@ -123,7 +118,5 @@ const useStyles = makeStyles((colors) =>
     text: { ...typography.body, textAlign: 'center', color: colors.textSecondary },
     frame: { gap: spacing.sm },
     expiry: { ...typography.caption, textAlign: 'center', color: colors.text },
-    buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
-    half: { flex: 1 },
   }),
 );

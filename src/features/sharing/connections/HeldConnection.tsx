@@ -2,9 +2,9 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { ActionButton } from '@/ui/components/ActionButton';
-import { useWordRoom } from '@/ui/hooks/useWordRoom';
+import { ButtonRow } from '@/ui/components/ButtonRow';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { spacing, typography } from '@/ui/theme/tokens';
+import { typography } from '@/ui/theme/tokens';
 import type { AthleteConnection } from '../model/athleteConnection';
 import { InvitationCode } from './InvitationCode';
 import type { ProfileConnection } from './useProfileConnection';
@@ -18,7 +18,6 @@ interface Props {
 export function HeldConnection({ connection, profile }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
-  const half = [styles.half, useWordRoom(110)];
   const { status, initiated_by, user } = connection;
   if (status === 'pending' && initiated_by === 'coach') {
     return <Invitation connection={connection} profile={profile} />;
@@ -35,18 +34,14 @@ export function HeldConnection({ connection, profile }: Props) {
         {user?.name && user.email && <Text style={styles.detail}>{user.email}</Text>}
       </View>
       {isRequest ? (
-        <View style={styles.buttons}>
-          <View style={half}>
-            <ActionButton
-              look="plain"
-              label={t('common.reject')}
-              onPress={() => void profile.reject()}
-            />
-          </View>
-          <View style={half}>
-            <ActionButton label={t('common.approve')} onPress={() => void profile.approve()} />
-          </View>
-        </View>
+        <ButtonRow>
+          <ActionButton
+            look="plain"
+            label={t('common.reject')}
+            onPress={() => void profile.reject()}
+          />
+          <ActionButton label={t('common.approve')} onPress={() => void profile.approve()} />
+        </ButtonRow>
       ) : (
         <ActionButton
           look="plain"
@@ -61,7 +56,6 @@ export function HeldConnection({ connection, profile }: Props) {
 function Invitation({ connection, profile }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
-  const half = [styles.half, useWordRoom(110)];
   const [isCodeShown, setIsCodeShown] = useState(false);
   const { secondsToWait: seconds, load, cancelInvite, resend } = profile;
   const { invitation_email: email, invitation_token: token } = connection;
@@ -75,23 +69,19 @@ function Invitation({ connection, profile }: Props) {
           onPress={() => setIsCodeShown(true)}
         />
       )}
-      <View style={styles.buttons}>
-        <View style={half}>
-          <ActionButton
-            look="plain"
-            label={t('connection.cancelInvitation')}
-            onPress={() => void cancelInvite()}
-          />
-        </View>
-        <View style={half}>
-          <ActionButton
-            look="plain"
-            disabled={seconds > 0}
-            label={seconds > 0 ? t('common.waitSeconds', { seconds }) : t('connection.resend')}
-            onPress={() => void resend()}
-          />
-        </View>
-      </View>
+      <ButtonRow>
+        <ActionButton
+          look="plain"
+          label={t('connection.cancelInvitation')}
+          onPress={() => void cancelInvite()}
+        />
+        <ActionButton
+          look="plain"
+          disabled={seconds > 0}
+          label={seconds > 0 ? t('common.waitSeconds', { seconds }) : t('connection.resend')}
+          onPress={() => void resend()}
+        />
+      </ButtonRow>
       {isCodeShown && token && (
         <InvitationCode
           token={token}
@@ -110,7 +100,5 @@ const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     text: { ...typography.body, color: colors.text },
     detail: { ...typography.caption, color: colors.textSecondary },
-    buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
-    half: { flex: 1 },
   }),
 );

@@ -5,8 +5,8 @@ import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { openCv } from '@/platform/openCv';
 
 import { ActionButton } from '@/ui/components/ActionButton';
+import { ButtonRow } from '@/ui/components/ButtonRow';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
-import { useWordRoom } from '@/ui/hooks/useWordRoom';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
@@ -20,7 +20,6 @@ export function ShotDetectionSpikeScreen() {
   const styles = useStyles();
   const colors = useColors();
   const navigation = useNavigation();
-  const half = [styles.half, useWordRoom(130)];
   const { isRunning, error, clearError, detection, detect } = useShotDetection();
   const [probe, setProbe] = useState<OpenCvProbe | null>(null);
 
@@ -49,22 +48,18 @@ export function ShotDetectionSpikeScreen() {
               : t('shotDetection.selfTestFailed', { message: probe.message })}
           </Text>
         )}
-        <View style={styles.photos}>
-          <View style={half}>
-            <ActionButton
-              label={t('shotDetection.paperPhoto')}
-              disabled={isRunning}
-              onPress={() => start('paper')}
-            />
-          </View>
-          <View style={half}>
-            <ActionButton
-              label={t('shotDetection.boardPhoto')}
-              disabled={isRunning}
-              onPress={() => start('board')}
-            />
-          </View>
-        </View>
+        <ButtonRow>
+          <ActionButton
+            label={t('shotDetection.paperPhoto')}
+            disabled={isRunning}
+            onPress={() => start('paper')}
+          />
+          <ActionButton
+            label={t('shotDetection.boardPhoto')}
+            disabled={isRunning}
+            onPress={() => start('board')}
+          />
+        </ButtonRow>
         {isRunning && <ActivityIndicator color={colors.textAccent} />}
         {error !== null && (
           <View role="alert" style={styles.error}>
@@ -83,8 +78,6 @@ export function ShotDetectionSpikeScreen() {
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     column: { gap: 12 },
-    photos: { flexDirection: 'row', flexWrap: 'wrap', gap: 12 },
-    half: { flex: 1 },
     technical: { ...typography.small, fontFamily: 'monospace', color: colors.textSecondary },
     error: {
       gap: spacing.sm,

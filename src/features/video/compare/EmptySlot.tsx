@@ -1,10 +1,10 @@
 import { useTranslation } from 'react-i18next';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 import { ActionButton } from '@/ui/components/ActionButton';
+import { ButtonRow } from '@/ui/components/ButtonRow';
 import { Card } from '@/ui/components/Card';
-import { useWordRoom } from '@/ui/hooks/useWordRoom';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { spacing, typography } from '@/ui/theme/tokens';
+import { typography } from '@/ui/theme/tokens';
 
 interface Props {
   label: string;
@@ -17,21 +17,16 @@ interface Props {
 export function EmptySlot({ label, onChooseAnalysis, onImport, onRecord }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
-  const half = [styles.half, useWordRoom(110)];
   return (
     <Card isWide>
       <Text role="heading" aria-level={2} style={styles.label}>
         {label}
       </Text>
       <ActionButton label={t('videoAnalyzer.chooseAnalysis')} onPress={onChooseAnalysis} />
-      <View style={styles.row}>
-        <View style={half}>
-          <ActionButton look="choice" label={t('videoAnalyzer.importVideo')} onPress={onImport} />
-        </View>
-        <View style={half}>
-          <ActionButton look="choice" label={t('videoAnalyzer.record')} onPress={onRecord} />
-        </View>
-      </View>
+      <ButtonRow>
+        <ActionButton look="choice" label={t('videoAnalyzer.importVideo')} onPress={onImport} />
+        <ActionButton look="choice" label={t('videoAnalyzer.record')} onPress={onRecord} />
+      </ButtonRow>
     </Card>
   );
 }
@@ -39,7 +34,5 @@ export function EmptySlot({ label, onChooseAnalysis, onImport, onRecord }: Props
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     label: { ...typography.caption, color: colors.textSecondary },
-    row: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
-    half: { flex: 1 },
   }),
 );

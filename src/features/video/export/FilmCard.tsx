@@ -1,12 +1,13 @@
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Image, StyleSheet, Text, View } from 'react-native';
+import { Image, StyleSheet, Text } from 'react-native';
 import { files } from '@/platform/files';
 import { ActionButton } from '@/ui/components/ActionButton';
+import { ButtonRow } from '@/ui/components/ButtonRow';
 import { Card } from '@/ui/components/Card';
 import { ShareIcon } from '@/ui/icons/actionIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { borderRadius, typography } from '@/ui/theme/tokens';
 import type { Film, WrittenFilm } from './useFilm';
 
 /** A finished film or picture, with what can be done with it. */
@@ -28,24 +29,20 @@ export function FilmActions({ film, written }: { film: Film; written: WrittenFil
   const { t } = useTranslation();
   const { share, save } = written;
   return (
-    <View style={rows.actions}>
-      <View style={rows.action}>
-        <ActionButton
-          Icon={ShareIcon}
-          label={t('videoAnalyzer.share')}
-          onPress={() => void share(film)}
-        />
-      </View>
+    <ButtonRow>
+      <ActionButton
+        Icon={ShareIcon}
+        label={t('videoAnalyzer.share')}
+        onPress={() => void share(film)}
+      />
       {save && (
-        <View style={rows.action}>
-          <ActionButton
-            look="choice"
-            label={t('videoAnalyzer.saveToGallery')}
-            onPress={() => void save(film)}
-          />
-        </View>
+        <ActionButton
+          look="choice"
+          label={t('videoAnalyzer.saveToGallery')}
+          onPress={() => void save(film)}
+        />
       )}
-    </View>
+    </ButtonRow>
   );
 }
 
@@ -65,11 +62,6 @@ function Photo({ path }: { path: string }) {
   }, [path]);
   return <Image source={{ uri }} resizeMode="contain" style={styles.photo} alt="" />;
 }
-
-const rows = StyleSheet.create({
-  actions: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
-  action: { flexGrow: 1, flexBasis: 140 },
-});
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({

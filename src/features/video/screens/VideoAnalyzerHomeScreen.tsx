@@ -1,16 +1,16 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 import { useStore } from '@/data/store/useStore';
 import type { ScreenRoutes } from '@/shared/routes';
 import { ActionButton } from '@/ui/components/ActionButton';
+import { ButtonRow } from '@/ui/components/ButtonRow';
 import { FLOATING_BUTTON_CLEARANCE, FloatingButton } from '@/ui/components/FloatingButton';
 import { RefreshableList } from '@/ui/components/RefreshableList';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { useReloadGuard } from '@/ui/hooks/useReloadGuard';
 import { useSteadyHandler } from '@/ui/hooks/useSteadyHandler';
-import { useWordRoom } from '@/ui/hooks/useWordRoom';
 import { CameraIcon } from '@/ui/icons/deviceIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
@@ -28,7 +28,6 @@ export function VideoAnalyzerHomeScreen() {
   const { t } = useTranslation();
   const styles = useStyles();
   const navigation = useNavigation<NavigationProp<ScreenRoutes>>();
-  const beginning = [styles.beginning, useWordRoom(120)];
   const projects = useStore((state) => state.videoProjects);
   const isLoaded = useStore((state) => state.areVideoProjectsLoaded);
   const [renamed, setRenamed] = useState<VideoProject | null>(null);
@@ -79,23 +78,19 @@ export function VideoAnalyzerHomeScreen() {
           )
         }
         ListHeaderComponent={
-          <View style={styles.beginnings}>
-            <View style={beginning}>
-              <ActionButton
-                label={t('videoAnalyzer.newSingle')}
-                disabled={!isLoaded}
-                onPress={begin('single')}
-              />
-            </View>
-            <View style={beginning}>
-              <ActionButton
-                look="choice"
-                label={t('videoAnalyzer.newComparison')}
-                disabled={!isLoaded}
-                onPress={begin('compare')}
-              />
-            </View>
-          </View>
+          <ButtonRow>
+            <ActionButton
+              label={t('videoAnalyzer.newSingle')}
+              disabled={!isLoaded}
+              onPress={begin('single')}
+            />
+            <ActionButton
+              look="choice"
+              label={t('videoAnalyzer.newComparison')}
+              disabled={!isLoaded}
+              onPress={begin('compare')}
+            />
+          </ButtonRow>
         }
         ListEmptyComponent={
           isLoaded ? (
@@ -164,8 +159,6 @@ function inSections(projects: VideoProject[]): (Section | VideoProject)[] {
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     list: { paddingBottom: FLOATING_BUTTON_CLEARANCE },
-    beginnings: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
-    beginning: { flexGrow: 1, flexBasis: 140 },
     empty: {
       padding: spacing.xl,
       ...typography.body,

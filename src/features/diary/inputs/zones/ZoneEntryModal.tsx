@@ -5,6 +5,7 @@ import { ZONE_COLORS, ZONE_CONFIG, type Zone } from '@/features/trainingload/mod
 import { formatNumber } from '@/shared/formatNumber';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { AppModal } from '@/ui/components/AppModal';
+import { ButtonRow } from '@/ui/components/ButtonRow';
 import { haptics } from '@/ui/haptics';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
@@ -109,17 +110,13 @@ export function ZoneEntryModal(props: Props) {
         )}
         <Text style={styles.hint}>{t('zones.dualEntryHint')}</Text>
       </ScrollView>
-      <View style={styles.actions}>
-        <View style={styles.action}>
-          <ActionButton label={t('common.cancel')} look="plain" onPress={onClose} />
-        </View>
-        <View style={styles.action}>
-          <ActionButton
-            label={t(filled.length > 0 ? 'common.save' : 'common.clear')}
-            onPress={save}
-          />
-        </View>
-      </View>
+      <ButtonRow>
+        <ActionButton label={t('common.cancel')} look="plain" onPress={onClose} />
+        <ActionButton
+          label={t(filled.length > 0 ? 'common.save' : 'common.clear')}
+          onPress={save}
+        />
+      </ButtonRow>
     </AppModal>
   );
 }
@@ -135,7 +132,5 @@ const useStyles = makeStyles((colors) =>
     label: { ...typography.caption, color: colors.textSecondary },
     steps: { flexDirection: 'row', gap: spacing.xs },
     hint: { ...typography.small, textAlign: 'center', color: colors.textSecondary },
-    actions: { flexDirection: 'row', gap: spacing.sm },
-    action: { flex: 1 },
   }),
 );
