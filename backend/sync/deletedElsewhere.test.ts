@@ -171,6 +171,32 @@ describe('a record that another device has deleted', () => {
     }
   });
 
+  test.each([
+    { strategy: 'keep_local' as const, entries: ['Hills'] },
+    { strategy: 'keep_server' as const, entries: [] },
+  ])(
+    'the planned session that a diary entry told of follows what is decided: $strategy',
+    async (given) => {
+      const [session, week, plan, entry] = [newId(), newId(), newId(), newId()];
+      const plannedSessions = [makePlannedSession({ ...session, training_week_id: week.id })];
+      const weeks = [makeTrainingWeek({ ...week, training_plan_id: plan.id, plannedSessions })];
+      await phone.storage.addRecord('trainingPlans', makeTrainingPlan({ ...plan, ...own, weeks }));
+      await phone.storage.addRecord('diaryEntries', makeDiaryEntry({ ...entry, ...own }));
+      const link = { planned_session_id: session.id, diary_entry_id: entry.id };
+      await phone.storage.addRecord('planCompletions', makePlanCompletion({ ...newId(), ...link }));
+      for (const device of [phone, tablet]) await device.sync();
+      await tablet.deleteEntry(entry.id);
+      await tablet.sync();
+      await phone.storage.updateDiaryEntry(entry.id, { title: 'Hills' });
+      await settle(given.strategy);
+      for (const { state } of [phone, tablet]) {
+        expect(state.diaryEntries.map(({ title }) => title)).toEqual(given.entries);
+        const diary_entry_id = state.diaryEntries[0]?.id ?? null;
+        expect(state.planCompletions).toMatchObject([{ status: 'completed', diary_entry_id }]);
+      }
+    },
+  );
+
   test('a log of a session that left the plan is missed only where no diary entry tells it', async () => {
     const [run, swim, week, plan, entry] = [newId(), newId(), newId(), newId(), newId()];
     const plannedSessions = [run, swim].map((session) =>

@@ -2,7 +2,8 @@ import { rowsBy } from '@/data/rows';
 import { deleteWithChildren } from '@/data/storage/cascadingDeletes';
 import type { Draft } from '@/data/storage/draft';
 import type { ChangeRef } from '@/data/storage/pendingChange';
-import { now, patchRecord, takeOutRows } from '@/data/storage/recordChanges';
+import { takeOutRows } from '@/data/storage/recordChanges';
+import { relinkLogs } from '@/data/storage/relinkLogs';
 import { storage } from '@/data/storage/storage';
 import { apiClient } from '@/server/apiClient';
 import { sameSession } from '@/server/auth/sameSession';
@@ -12,7 +13,7 @@ import type { RecordType } from '@/shared/recordKinds';
 
 /** With its activities and links. Fails, and deletes nothing, when the server refuses. */
 export function deleteEntry(id: string): Promise<SavedOn> {
-  const writeRest = (draft: Draft) => leavePlan(draft, id, true);
+  const writeRest = (draft: Draft) => relinkLogs(draft, id, null, true);
   return serverFirst({
     record: { type: 'diary_entry', id },
     write: async (draft) => {
@@ -23,15 +24,6 @@ export function deleteEntry(id: string): Promise<SavedOn> {
     listed: () => ({}),
     writeRest,
   });
-}
-
-/** The planned sessions that the entry told of stay as logged, and the day's next entry can tell of them. */
-async function leavePlan(draft: Draft, entryId: string, isQueued: boolean): Promise<void> {
-  const completions = await draft.rows('planCompletions');
-  for (const { id, is_dirty } of rowsBy(completions, 'diary_entry_id', entryId)) {
-    const edit = isQueued ? { updated_at: now() } : { is_dirty };
-    await patchRecord(draft, 'planCompletions', id, { diary_entry_id: null, ...edit });
-  }
 }
 
 /** There is no second attempt: the user is waiting, and can try again. */
@@ -53,7 +45,7 @@ export async function deleteEntries(ids: readonly string[]): Promise<number> {
     if (!isSignedIn()) return;
     keepFromEarlierRuns(await forgetDeleted(draft, deleted), deletedAt);
     // A change for each could push older edits out of the queue.
-    for (const id of deleted) await leavePlan(draft, id, false);
+    for (const id of deleted) await relinkLogs(draft, id, null, false);
   });
   return data.deleted_count ?? deleted.length;
 }

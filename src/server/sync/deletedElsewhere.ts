@@ -12,6 +12,7 @@ import type { Draft } from '@/data/storage/draft';
 import { partsOfWeeks } from '@/data/storage/formerRows';
 import { type ChangeRef, changeKey } from '@/data/storage/pendingChange';
 import { appendRecord, takeOutRows } from '@/data/storage/recordChanges';
+import { relinkLogs } from '@/data/storage/relinkLogs';
 import { writeSession } from '@/data/storage/sessionWrites';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
@@ -128,8 +129,8 @@ export function settleDeleted(conflict: SyncConflict, isWanted: boolean): Promis
   return storage.change(async (draft) => {
     const family = await familyOf(draft, conflict);
     const isCopied = isWanted && canGoOn(conflict);
-    if (isCopied) await appendCopies(draft, family);
-    else await setRefusedShotsAside(draft, sessionsIn(family));
+    const copies = isCopied ? await appendCopies(draft, family) : null;
+    if (!isCopied) await setRefusedShotsAside(draft, sessionsIn(family));
     if (isWanted && !isCopied) {
       const refused = family.map(({ type, id }) => ({ type, id, reason: conflict.reason }));
       const syncedAt = new Date().toISOString();
@@ -139,6 +140,7 @@ export function settleDeleted(conflict: SyncConflict, isWanted: boolean): Promis
       const { name, id } = member;
       draft.unqueue(member);
       await takeOutRows(draft, name, (row) => row.id === id);
+      if (name === 'diaryEntries') await relinkLogs(draft, id, copies?.get(id) ?? null, isCopied);
       if (name === 'shootingSessions') {
         await takeOutRows(draft, 'shots', (shot) => shot.shooting_session_id === id);
       }
@@ -149,7 +151,11 @@ export function settleDeleted(conflict: SyncConflict, isWanted: boolean): Promis
 const sessionsIn = (family: readonly Member[]) =>
   family.filter(({ name }) => name === 'shootingSessions').map(({ row }) => row as ShootingSession);
 
-async function appendCopies(draft: Draft, family: readonly Member[]): Promise<void> {
+/** Gives the new ids by the old ones. */
+async function appendCopies(
+  draft: Draft,
+  family: readonly Member[],
+): Promise<ReadonlyMap<unknown, string>> {
   const parts = family.flatMap(({ row }) => [row, ...partsOfWeeks((row as TrainingPlan).weeks)]);
   const ids = new Map<unknown, string>(parts.map(({ id }) => [id, generateId()]));
   // The links between them follow.
@@ -168,4 +174,5 @@ async function appendCopies(draft: Draft, family: readonly Member[]): Promise<vo
       await writeSession(draft, session, shots);
     } else await appendRecord(draft, name, copy);
   }
+  return ids;
 }

@@ -2,7 +2,10 @@ import { acknowledgeChanges } from '../../acknowledge';
 import { completionFromServer } from '../../wireForms';
 import type { ServerMerge } from '../serverMerge';
 
-/** The link to a diary entry that was made here is not lost to an answer that lacks it. */
+/**
+ * The link to a diary entry is not lost to an answer that lacks it, if it was made here, or while the user has yet to
+ * decide about the entry.
+ */
 export async function mergeCompletions(merging: ServerMerge): Promise<Set<string>> {
   const rows = await merging.draft.rows('planCompletions');
   const stored = new Map(rows.map((completion) => [completion.id, completion]));
@@ -12,9 +15,11 @@ export async function mergeCompletions(merging: ServerMerge): Promise<Set<string
   const completions = merged.map((completion) => {
     const own = stored.get(completion.id);
     const { diary_entry_id } = own ?? {};
-    if (!own?.is_dirty || !diary_entry_id || completion.diary_entry_id) return completion;
+    if (!own || !diary_entry_id || completion.diary_entry_id) return completion;
+    const isInQuestion = merging.guard.isWithheld('diary_entry', diary_entry_id);
+    if (!own.is_dirty && !isInQuestion) return completion;
     isChanged = true;
-    return { ...completion, diary_entry_id, is_dirty: true };
+    return { ...completion, diary_entry_id, is_dirty: own.is_dirty };
   });
   if (isChanged) await merging.set('planCompletions', completions);
   // The server could only refuse their changes: what was written stays to be read.
