@@ -10,7 +10,7 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { reasonText } from '../records/reasonText';
 import { kindName, recordTitle } from '../records/recordTexts';
-import { type ConflictRow, conflictRows } from './conflictRows';
+import { type ConflictRow, conflictRows, deletedSide } from './conflictRows';
 
 const sides = [
   { side: 'local', title: 'sync.localVersion' },
@@ -26,11 +26,8 @@ export function ConflictComparison({ conflict }: { conflict: SyncConflict }) {
   const context = { t, state: useStore.getState() };
   const rows = conflictRows(conflict, context);
   const contested = new Set(rows.map(({ field }) => field));
-  const isDeletedHere = Boolean(local?.deleted);
-  // What was deleted has no values to compare with.
-  const shown = sides.filter(({ side }) =>
-    side === 'local' ? !isDeletedHere : reason !== 'deleted',
-  );
+  const deleted = deletedSide(conflict);
+  const shown = sides.filter(({ side }) => side !== deleted);
   const agreed = Object.entries({ ...local, ...server }).filter(([field]) => !contested.has(field));
   return (
     <View style={styles.comparison}>
@@ -38,7 +35,7 @@ export function ConflictComparison({ conflict }: { conflict: SyncConflict }) {
         <Text style={styles.kind}>{kindName(t, type)}</Text>
         <Text style={styles.title}>{recordTitle(context, type, Object.fromEntries(agreed))}</Text>
         <Text style={styles.reason}>
-          {isDeletedHere ? t('sync.conflictReasons.deletedHere') : reasonText(t, reason)}
+          {deleted === 'local' ? t('sync.conflictReasons.deletedHere') : reasonText(t, reason)}
         </Text>
       </View>
       <View style={styles.row}>

@@ -13,6 +13,7 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, successFill, typography } from '@/ui/theme/tokens';
 import { ConflictComparison } from './ConflictComparison';
+import { deletedSide } from './conflictRows';
 import { type ConflictHandlers, useConflictDialog } from './useConflictDialog';
 
 interface Props extends ConflictHandlers {
@@ -31,23 +32,24 @@ const choices: Choice[] = [
   { strategy: 'keep_server', label: 'sync.keepServer', look: 'success' },
   { strategy: 'keep_both', label: 'sync.keepBoth', look: 'outlined' },
 ];
-/** One of the two states is gone: who "keeps" that one would delete what they believe to keep. */
-const choicesIfDeleted: Choice[] = [
-  { strategy: 'keep_local', label: 'sync.keepLocal', look: 'primary' },
-  { strategy: 'keep_server', label: 'common.delete', look: 'outlined' },
-];
-const choicesIfDeletedHere: Choice[] = [
-  { strategy: 'keep_server', label: 'sync.keepServer', look: 'primary' },
-  { strategy: 'keep_local', label: 'common.delete', look: 'outlined' },
-];
+const choicesIfDeleted: Record<'local' | 'server', Choice[]> = {
+  server: [
+    { strategy: 'keep_local', label: 'sync.keepLocal', look: 'primary' },
+    { strategy: 'keep_server', label: 'common.delete', look: 'outlined' },
+  ],
+  local: [
+    { strategy: 'keep_server', label: 'sync.keepServer', look: 'primary' },
+    { strategy: 'keep_local', label: 'common.delete', look: 'outlined' },
+  ],
+};
 const choicesForAll: Choice[] = [
   { strategy: 'keep_local', label: 'sync.allLocal', look: 'amber' },
   { strategy: 'keep_server', label: 'sync.allServer', look: 'green' },
 ];
 
 function choicesFor(conflict: SyncConflict): Choice[] {
-  if (conflict.reason === 'deleted') return choicesIfDeleted;
-  if (conflict.local?.deleted) return choicesIfDeletedHere;
+  const deleted = deletedSide(conflict);
+  if (deleted) return choicesIfDeleted[deleted];
   const hasRoomForBoth = canKeepBoth(conflict);
   return choices.filter(({ strategy }) => strategy !== 'keep_both' || hasRoomForBoth);
 }
@@ -64,11 +66,8 @@ export function ConflictResolutionModal({ visible, onClose, ...handlers }: Props
   if (!conflict) return null;
   const possible = choicesFor(conflict);
   // Each deletion is looked at by itself.
-  const deletesElsewhere = handlers.conflicts.some(({ reason }) => reason === 'deleted');
-  const deletesHere = handlers.conflicts.some(({ local }) => local?.deleted);
-  const possibleForAll = choicesForAll.filter(({ strategy }) =>
-    strategy === 'keep_server' ? !deletesElsewhere : !deletesHere,
-  );
+  const deleting = new Set(handlers.conflicts.map((each) => `keep_${deletedSide(each)}`));
+  const possibleForAll = choicesForAll.filter(({ strategy }) => !deleting.has(strategy));
 
   const footer = (
     <View style={styles.footer}>

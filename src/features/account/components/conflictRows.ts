@@ -12,6 +12,12 @@ export interface ConflictRow {
   server: string;
 }
 
+/** Where the record was deleted: that state has no values to compare with, and whoever "keeps" it deletes. */
+export function deletedSide({ reason, local }: SyncConflict): 'local' | 'server' | null {
+  if (reason === 'deleted') return 'server';
+  return local?.deleted ? 'local' : null;
+}
+
 /** Both versions of what the user has to decide about; nothing else of the record. */
 export function conflictRows(conflict: SyncConflict, context: TextContext): ConflictRow[] {
   const { type, server = {} } = conflict;
