@@ -7,7 +7,7 @@ import { complianceProblem } from '@/features/plans/model/weekCompliance';
 import { sessionTotals } from '@/features/shooting/model/dryFireBoard';
 import { Tally } from '@/features/shooting/model/stats/Tally';
 import type { CoachBoardRow } from '@/features/teams/model/readinessBoard';
-import { addDays, daysBetween, lastNDayKeys, parseDate } from '@/shared/days';
+import { daysBetween, lastNDayKeys, parseDate } from '@/shared/days';
 import type { SessionWithShots } from '../documents/readEventDay';
 import { type FollowedPlan, readFollowedPlans } from '../plans/readFollowedPlans';
 import { formsIn } from '../statistics/loadReports';
@@ -49,8 +49,8 @@ export async function readSquad(
     to: today,
   });
   const shootingOf = byAthlete(shooting);
-  const plans = await readFollowedPlans(sight, ids, daysAround(today), today);
   const absences = await readAbsences(sight, ids);
+  const plans = await readFollowedPlans(sight, ids, absences, today);
   const absent = absentOn(absences, today);
 
   const lastSessions = new Map(
@@ -70,6 +70,7 @@ export async function readSquad(
     const { id } = athlete;
     const diary = entriesOf(id);
     const plan = plans.get(id);
+    const kept = plan?.complianceLately();
     const entries = diary.filter((entry) => entry.entry_date >= recent && !isUntouched(entry));
     const written = isExpectedToWrite(sight, id, absent)
       ? entries.filter((entry) => isAthletesOwn(sight, entry))
@@ -90,12 +91,12 @@ export async function readSquad(
         lastSession: daysSince(lastSessions.get(id) ?? earlierSessions.get(id)),
         lastWritten: daysSince(latestOf(entries.map(({ entry_date }) => entry_date))),
         soreness: lastSoreness(diary, today),
-        isBehindOnPlan: isBehind(plan, today),
+        isBehindOnPlan: Boolean(kept && complianceProblem(kept)),
         lastEntry: lastOf(written.filter((entry) => !isCheckIn(entry))),
         lastCheckIn: lastOf(written.filter(isCheckIn)),
       },
       accuracy: accuracyIn(shootingOf(id)),
-      plan: presentWeek(plan, today),
+      plan: presentWeek(plan),
     };
   });
 }
@@ -130,18 +131,8 @@ function accuracyIn(sessions: readonly SessionWithShots[]): number | null {
   return tally.accuracy;
 }
 
-/** The week before today, and the plan's week with today, wherever that begins. */
-const daysAround = (today: string) => lastNDayKeys(14, addDays(parseDate(today), 6));
-
-function isBehind(plan: FollowedPlan | undefined, today: string): boolean {
-  // What is planned for today may still be done.
-  const weekBefore = lastNDayKeys(7, addDays(parseDate(today), -1));
-  const kept = plan?.plan && plan.complianceOn(weekBefore);
-  return Boolean(kept && complianceProblem(kept));
-}
-
-function presentWeek(plan: FollowedPlan | undefined, today: string): CoachBoardRow['plan'] {
-  const progress = plan?.progressInWeekOf(today);
+function presentWeek(plan: FollowedPlan | undefined): CoachBoardRow['plan'] {
+  const progress = plan?.progressThisWeek();
   if (!progress) return null;
   const { weekNumber, completed, total } = progress;
   return { week: weekNumber, done: completed, planned: total };

@@ -10,26 +10,29 @@ import {
 } from '@/features/plans/model/weekCompliance';
 import { planFromServer } from '@/server/sync/wireForms';
 import { addDays, lastNDayKeys, parseDate } from '@/shared/days';
-import { readAbsences } from '../coach/readAbsences';
+import type { Absences } from '../coach/readAbsences';
 import type { Sight } from '../sync/readAsUser';
 import { readRecords } from '../sync/readRecords';
 
 export interface FollowedPlan {
-  /** Null for whoever follows none today: the others count for the days that they held. */
-  plan: TrainingPlan | null;
   /** Null without a plan today or on these days. */
   complianceOn: (days: readonly string[]) => WeekCompliance | null;
-  /** Of the plan's week that holds the day; null outside of the plan. */
-  progressInWeekOf: (day: string) => (PlanProgress & { weekNumber: number }) | null;
+  /** Until yesterday, since what is planned for today may still be done; null for whoever follows no plan today. */
+  complianceLately: () => WeekCompliance | null;
+  /** Of the plan's week that holds today; null outside of the plan. */
+  progressThisWeek: () => (PlanProgress & { weekNumber: number }) | null;
 }
 
-/** By athlete, of those who have had one lately. Nothing can be told of other days than these. */
+/** By athlete, of those who have had one lately. Nothing can be told of other days than these, and a week around today. */
 export async function readFollowedPlans(
   sight: Sight,
   athleteIds: readonly string[],
-  days: readonly string[],
+  absences: Absences,
   today: string,
+  otherDays: readonly string[] = [],
 ): Promise<ReadonlyMap<string, FollowedPlan>> {
+  // The week before today, and the plan's week with today, wherever that begins.
+  const days = [...lastNDayKeys(14, addDays(parseDate(today), 6)), ...otherDays];
   const rows = await readRecords<Record<string, unknown>>(sight, {
     type: 'training_plan',
     athleteIds,
@@ -54,10 +57,6 @@ export async function readFollowedPlans(
       ),
     ),
   });
-  const absences = await readAbsences(
-    sight,
-    followed.map(({ id }) => id),
-  );
   const bySession = new Map(completions.map((each) => [each.planned_session_id, each]));
   return new Map(
     followed.map(({ id, plan, plans }) => {
@@ -68,14 +67,16 @@ export async function readFollowedPlans(
         availabilities: absences.get(id),
       };
       const complianceOn = (wanted: readonly string[]) => computePlanCompliance(own, wanted, today);
-      const progressInWeekOf = (day: string) => {
+      const complianceLately = () =>
+        plan && complianceOn(lastNDayKeys(7, addDays(parseDate(today), -1)));
+      const progressThisWeek = () => {
         if (!plan?.start_date) return null;
-        const { weekNumber } = planSlotForDate(plan.start_date, day);
+        const { weekNumber } = planSlotForDate(plan.start_date, today);
         if (!plan.weeks?.some((each) => each.week_number === weekNumber)) return null;
         const lastDay = addDays(parseDate(plan.start_date), 7 * weekNumber - 1);
         return { ...computeDaysProgress(own, lastNDayKeys(7, lastDay), today), weekNumber };
       };
-      return [id, { plan, complianceOn, progressInWeekOf }];
+      return [id, { complianceOn, complianceLately, progressThisWeek }];
     }),
   );
 }

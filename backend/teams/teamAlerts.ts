@@ -1,13 +1,9 @@
 import { complianceProblem } from '@/features/plans/model/weekCompliance';
 import type { TeamAlert } from '@/features/teams/model/teamReports';
 import type { Language } from '@/i18n/languages';
-import { addDays, lastNDayKeys, parseDate } from '@/shared/days';
 import { translatorFor } from '../plans/translatorFor';
 import { type Finding, listAlerts, loadFindings, shootingFindings } from './alerts';
 import type { ReportedAthlete } from './reportedAthlete';
-
-/** Those over: what is planned for today may still be done. */
-export const daysOfPlanAlerts = (today: string) => lastNDayKeys(7, addDays(parseDate(today), -1));
 
 /** `days` is the period that the shooting is of. */
 export async function teamAlerts(
@@ -18,7 +14,7 @@ export async function teamAlerts(
 ): Promise<TeamAlert[]> {
   const t = await translatorFor(language);
   const planFindings = ({ plan }: ReportedAthlete): Finding[] => {
-    const kept = plan?.plan && plan.complianceOn(daysOfPlanAlerts(today));
+    const kept = plan?.complianceLately();
     const problem = kept && complianceProblem(kept);
     if (!problem) return [];
     const message =

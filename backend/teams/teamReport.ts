@@ -36,7 +36,7 @@ import {
   WEEK_DAYS,
   weekly,
 } from './shootings';
-import { daysOfPlanAlerts, teamAlerts } from './teamAlerts';
+import { teamAlerts } from './teamAlerts';
 
 const unknownTeam: Texts = {
   en: 'There is no such team, or you can’t see it.',
@@ -74,14 +74,15 @@ export async function teamReport(
   const shootings = await readShootings(sight, memberIds, 2 * days, today);
   const shooting = shootingByAthlete(athletes, shootings, days, today);
   const loads = await readLoads(sight, athletes, periodKeys, today);
+  const absences = await readAbsences(sight, memberIds);
   const plans = await readFollowedPlans(
     sight,
     athletes.map(({ id }) => id),
-    [...getDaysOfWeek(week, 'monday'), ...daysOfPlanAlerts(today), ...periodKeys],
+    absences,
     today,
+    [...getDaysOfWeek(week, 'monday'), ...periodKeys],
   );
   const heatmap = await readReadiness(sight, athletes, today);
-  const absences = await readAbsences(sight, memberIds);
   const absent = absentOn(absences, today);
   const squad = athletes.map((athlete, index) => ({
     athlete,
