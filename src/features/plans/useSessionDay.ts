@@ -13,9 +13,8 @@ export function useSessionDay(
   day: string | null | undefined,
 ): SessionDay {
   const today = useToday();
-  const athleteId = plan?.athlete_id;
   const availabilities = useSeenState((state) =>
-    athleteId ? rowsBy(state.athleteAvailabilities, 'athlete_id', athleteId) : none,
+    rowsBy(state.athleteAvailabilities, 'athlete_id', plan?.athlete_id),
   );
   const isExcusedDay = useMemo(
     () => excusedDays(plan ?? {}, availabilities),
@@ -24,5 +23,3 @@ export function useSessionDay(
   // Whatever has no log would read as missed.
   return sessionDay(useWithheldLogs(plan) ? null : day, today, isExcusedDay);
 }
-
-const none: readonly never[] = [];

@@ -5,13 +5,14 @@ import IconFlame from '@tabler/icons-react-native/IconFlame';
 import IconMapPin from '@tabler/icons-react-native/IconMapPin';
 import IconTrendingUp from '@tabler/icons-react-native/IconTrendingUp';
 import { useTranslation } from 'react-i18next';
-import { Platform, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import type { PeriodStats } from '@/features/trainingload/model/periodStats';
 import { formatStatsPace, formatTotalDuration } from '@/shared/durations';
 import { formatNumber } from '@/shared/formatNumber';
 import { rounded } from '@/shared/rounded';
 import { CardStrip } from '@/ui/components/CardStrip';
 import { ChangeBadge } from '@/ui/components/ChangeBadge';
+import { wholeWords } from '@/ui/hooks/useWordRoom';
 import { type PeriodChange, periodChange } from '@/ui/periodChange';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -116,8 +117,7 @@ function LargeCard(props: CardProps & { unit?: string; change: PeriodChange | nu
 }
 
 /** Browsers make no letters smaller to fit: large ones take a second row. */
-const browserCard =
-  Platform.OS === 'web' && ({ flexBasis: 0, minWidth: 'min-content' } as object as ViewStyle);
+const browserCard = wholeWords && { ...wholeWords, flexBasis: 0 };
 
 function SmallCard({ Icon, color, label, value }: CardProps) {
   const styles = useStyles();

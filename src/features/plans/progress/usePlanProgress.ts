@@ -14,7 +14,7 @@ export function usePlanProgress(plan: TrainingPlan): PlanProgress | null {
   const today = useToday();
   const completions = useSeenState((state) => state.planCompletions);
   const availabilities = useSeenState((state) =>
-    plan.athlete_id ? rowsBy(state.athleteAvailabilities, 'athlete_id', plan.athlete_id) : none,
+    rowsBy(state.athleteAvailabilities, 'athlete_id', plan.athlete_id),
   );
   const isWithheld = useWithheldLogs(plan);
   return useMemo(
@@ -30,5 +30,3 @@ export function usePlanProgress(plan: TrainingPlan): PlanProgress | null {
     [plan, completions, availabilities, today, isWithheld],
   );
 }
-
-const none: readonly never[] = [];

@@ -67,10 +67,10 @@ export interface PendingShare {
   expires_at?: string | null;
 }
 
-/** A short-lived code that gives access to whoever redeems it. */
 /** So long a code to scan can be used. */
 export const SHARE_CODE_MINUTES = 15;
 
+/** A short-lived code that gives access to whoever redeems it. */
 export interface ShareToken {
   token: string;
   expires_at: string;
