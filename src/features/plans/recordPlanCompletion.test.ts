@@ -108,13 +108,27 @@ test('one that was skipped by mistake gets its entry when it is corrected, once'
   const { completion: shown } = await log({ status: 'skipped' });
   const input = { status: 'completed' as const, actual_duration_minutes: 45 };
   const { completion } = await log(input, { shown });
+  const { diary_entry_id } = completion;
   expect(await storage.getDiaryEntries()).toMatchObject([
-    { id: completion.diary_entry_id, duration_minutes: 45 },
+    { id: diary_entry_id, duration_minutes: 45 },
   ]);
-  const skipped = { status: 'skipped' as const, diary_entry_id: completion.diary_entry_id };
-  await log(skipped, { shown: completion });
-  await log({ ...input, diary_entry_id: completion.diary_entry_id }, { shown: completion });
+  await log({ ...input, diary_entry_id }, { shown: completion });
   expect(await storage.getDiaryEntries()).toHaveLength(1);
+});
+
+test.each([
+  { why: 'goes when nobody trained after all', edit: {}, isGone: true },
+  { why: 'stays where somebody has written in it', edit: { went_well: 'Skied instead' } },
+  { why: 'stays with a figure of its own', edit: { duration_minutes: 20 } },
+])('the entry that a log has made $why', async ({ edit, isGone = false }) => {
+  const trainedLog = { status: 'completed' as const, ...trained, notes: 'Icy' };
+  const { completion: shown } = await log(trainedLog);
+  const { diary_entry_id } = shown;
+  await storage.updateDiaryEntry(diary_entry_id!, edit);
+  const { completion } = await log({ status: 'skipped', diary_entry_id }, { shown });
+  expect(await storage.getDiaryEntries()).toHaveLength(isGone ? 0 : 1);
+  expect(await storage.getDiaryActivities()).toHaveLength(isGone ? 0 : 1);
+  expect(completion.diary_entry_id).toBe(isGone ? null : diary_entry_id);
 });
 
 test.each([

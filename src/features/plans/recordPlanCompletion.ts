@@ -5,9 +5,6 @@ import { appendRecord, now, patchRecord } from '@/data/storage/recordChanges';
 import { changedFields } from '@/data/storage/recordEdit';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
-import { usualVisibility } from '@/features/account/model/user';
-import { writeEntry } from '@/features/diary/saveEntry';
-import { toDateString, toTimeString } from '@/shared/days';
 import { generateId } from '@/shared/ids';
 import { correctEntry } from './correctedFigures';
 import {
@@ -16,9 +13,9 @@ import {
   type PlanCompletionInput,
 } from './model/planCompletion';
 import { withoutPlanned } from './model/plannedFigures';
-import { activityTypeOfSession } from './model/plannedSport';
 import type { PlannedSession } from './model/trainingPlan';
 import { known } from './recordPlanCheckIns';
+import { dropTrainingEntry, writeTrainingEntry } from './trainingEntry';
 import { type WeekProgress, weekProgressFor } from './weekProgressFor';
 
 export interface PlanLog {
@@ -43,7 +40,7 @@ export interface PlanCompletionResult {
 /**
  * Notes how a planned session went, in the place of an earlier log. The first time that tells of
  * training also makes an entry in the athlete's diary, unless there is one to link; one that was
- * skipped had none to tell.
+ * skipped had none to tell. One that turns out to be skipped takes that entry back.
  */
 export async function recordPlanCompletion(log: PlanLog): Promise<PlanCompletionResult> {
   const { id } = log.session;
@@ -60,6 +57,9 @@ export async function recordPlanCompletion(log: PlanLog): Promise<PlanCompletion
         shown: log.shown ?? undefined,
       });
     } else await appendRecord(draft, 'planCompletions', newCompletion(log, createdDiaryEntryId));
+    if (stored && isTrainedStatus(stored.status) && !isTrainedStatus(log.input.status)) {
+      await dropTrainingEntry(draft, log, stored);
+    }
     [completion] = await logsOf(draft, id);
     if (stored) await correctEntry(draft, stored, completion!);
   });
@@ -152,47 +152,4 @@ async function needsEntry(
   }
   const [athlete] = rowsBy(await draft.rows('athletes'), 'id', athleteId);
   return !athlete?.is_guest;
-}
-
-async function writeTrainingEntry(draft: Draft, log: PlanLog, entryId: string): Promise<void> {
-  const { session, athleteId, completedDate, input, fallbackTitle } = log;
-  const { user } = useStore.getState();
-  const activity_type = activityTypeOfSession(session);
-  const done = {
-    activity_type,
-    distance_km: input.actual_distance_km ?? null,
-    duration_minutes: input.actual_duration_minutes ?? null,
-  };
-  await writeEntry(draft, {
-    id: entryId,
-    userId: user!.id,
-    changes: {
-      ...done,
-      athlete_id: athleteId,
-      entry_date: completedDate,
-      entry_time: timeOf(log),
-      title: fallbackTitle,
-      entry_type: 'training',
-      visibility: usualVisibility(user),
-    },
-    activities: [
-      {
-        ...done,
-        id: generateId(),
-        diary_entry_id: entryId,
-        is_dry_firing:
-          activity_type === 'shooting' ? session.session_type === 'shooting_dry' : null,
-        intensity: input.rpe ?? null,
-        notes: input.notes || null,
-        ...unsynced,
-      },
-    ],
-  });
-}
-
-/** Nobody can tell when it was on an earlier day. */
-function timeOf({ session, completedDate }: PlanLog): string | null {
-  const now = new Date();
-  if (completedDate === toDateString(now)) return toTimeString(now);
-  return session.planned_time || null;
 }
