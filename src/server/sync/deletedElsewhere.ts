@@ -15,7 +15,8 @@ import { appendRecord, takeOutRows } from '@/data/storage/recordChanges';
 import { relinkLogs } from '@/data/storage/relinkLogs';
 import { writeSession } from '@/data/storage/sessionWrites';
 import { storage } from '@/data/storage/storage';
-import { useStore } from '@/data/store/useStore';
+import { storeField } from '@/data/store/storedLists';
+import { type AppState, useStore } from '@/data/store/useStore';
 import type { TrainingPlan } from '@/features/plans/model/trainingPlan';
 import type { ShootingSession } from '@/features/shooting/model/shootingSession';
 import type { Shot } from '@/features/shooting/model/shot';
@@ -34,8 +35,21 @@ interface Member extends ChangeRef {
   row: RecordOf<RecordCollection>;
 }
 
+async function familyOf(draft: Draft, conflict: SyncConflict): Promise<Member[]> {
+  const lists = new Map<RecordCollection, readonly Member['row'][]>();
+  for (const name of recordCollections) lists.set(name, await draft.rows(name));
+  return familyIn((name) => lists.get(name)!, conflict);
+}
+
+/** What the user loses with the record, as the screens have it. */
+export const belongingsIn = (state: AppState, conflict: SyncConflict): Member[] =>
+  familyIn((name) => state[storeField(name)] as Member['row'][], conflict).slice(1);
+
 /** As this device still has them, the record itself first. */
-async function familyOf(draft: Draft, { type, id, local }: SyncConflict): Promise<Member[]> {
+function familyIn(
+  rowsOf: (name: RecordCollection) => readonly Member['row'][],
+  { type, id, local }: SyncConflict,
+): Member[] {
   const root = collectionOfType.get(type);
   if (!root) return [];
   const family: Member[] = [];
@@ -49,7 +63,7 @@ async function familyOf(draft: Draft, { type, id, local }: SyncConflict): Promis
       keys.add(changeKey({ type: 'planned_session', id: session }));
     }
   };
-  const [stored] = rowsBy<Member['row'], 'id'>(await draft.rows(root), 'id', id);
+  const [stored] = rowsBy(rowsOf(root), 'id', id);
   const { former, ...sent } = local ?? {};
   if (!stored && !local) return [];
   add(root, stored ?? (sent as object as Member['row']));
@@ -57,7 +71,7 @@ async function familyOf(draft: Draft, { type, id, local }: SyncConflict): Promis
   for (const name of recordCollections) {
     const { parents }: RecordKind = recordKinds[name];
     const links = parents.filter(({ isOutlived }) => !isOutlived);
-    for (const row of name === root || links.length === 0 ? [] : await draft.rows(name)) {
+    for (const row of name === root || links.length === 0 ? [] : rowsOf(name)) {
       const isChild = links.some((link) =>
         keys.has(changeKey({ type: link.type, id: Reflect.get(row, link.field) })),
       );

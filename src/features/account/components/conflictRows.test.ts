@@ -4,6 +4,7 @@ import { recordKinds } from '@/shared/recordKinds';
 import {
   makeAthlete,
   makeDiaryActivity,
+  makeDiaryEntry,
   makeEquipment,
   makePlannedSession,
   makeShootingSession,
@@ -114,6 +115,31 @@ test('a record that one side has deleted shows what the other has written', () =
   expect(rowsOf('diary_activity', { id: 'a', deleted: true }, rest)).toEqual([
     'Activity Type:  | Rest',
   ]);
+});
+
+test('what was deleted with a record shows, too', () => {
+  const entry = makeDiaryEntry({ title: 'Hills' });
+  const session = makeShootingSession();
+  appStore.setState({
+    diaryEntries: [entry],
+    diaryActivities: [
+      makeDiaryActivity({ id: 'a', diary_entry_id: entry.id, notes: '4 × 8' }),
+      makeDiaryActivity({ id: 'b', diary_entry_id: entry.id, notes: 'Easy' }),
+      makeDiaryActivity({ id: 'c', diary_entry_id: 'other', notes: 'Elsewhere' }),
+    ],
+  });
+  const lost = (type: string, { id, ...local }: { id: string }) =>
+    conflictRows(
+      { type, id, reason: 'deleted', local: { id, ...local } },
+      { t: i18n.t, state: appStore.getState() },
+    );
+  const activities = lost('diary_entry', entry).find(({ field }) => field === 'diary_activity');
+  expect(activities).toMatchObject({ label: 'Activity', server: '' });
+  expect(activities!.local).toMatch(/Notes: 4 × 8[\s\S]*\n\n[\s\S]*Notes: Easy$/);
+  const shots = [makeShot({ is_dirty: false })];
+  expect(lost('shooting_session', { ...session, shots } as never)).toContainEqual(
+    expect.objectContaining({ field: 'shots', local: '1/1' }),
+  );
 });
 
 test('unknown fields, codes and values are shown as they are, and never as their storage form', () => {

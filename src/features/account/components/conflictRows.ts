@@ -1,8 +1,16 @@
 import { differingFields, readField } from '@/server/recordDifferences';
+import { belongingsIn } from '@/server/sync/deletedElsewhere';
 import { writtenHere } from '@/server/sync/keepRefused';
+import { groupBy } from '@/shared/groupBy';
 import type { SyncConflict } from '@/shared/syncConflict';
 import { isSilent } from '../records/fieldTexts';
-import { fieldLabel, fieldValue, type Row, type TextContext } from '../records/recordTexts';
+import {
+  fieldLabel,
+  fieldValue,
+  kindName,
+  type Row,
+  type TextContext,
+} from '../records/recordTexts';
 import { weekTexts } from '../records/weekTexts';
 
 export interface ConflictRow {
@@ -25,7 +33,7 @@ export function conflictRows(conflict: SyncConflict, context: TextContext): Conf
   const local = conflict.local?.deleted ? {} : (conflict.local ?? {});
   const { weeks } = Object(local.former) as { weeks?: { id: string }[] };
   const edited = weeks && new Set(weeks.map(({ id }) => id));
-  return contestedFields(conflict)
+  const rows = contestedFields(conflict)
     .filter((field) => !isSilent(field))
     .map((field) => {
       const textOf = (record: Row, other: Row) =>
@@ -36,6 +44,28 @@ export function conflictRows(conflict: SyncConflict, context: TextContext): Conf
       return { field, label, local: textOf(local, server), server: textOf(server, local) };
     })
     .filter((row) => row.local || row.server);
+  return conflict.reason === 'deleted' ? [...rows, ...lostWith(conflict, context)] : rows;
+}
+
+/** The activities of a diary entry, the members of a team: they were deleted with it. */
+function lostWith(conflict: SyncConflict, context: TextContext): ConflictRow[] {
+  const { t, state } = context;
+  const textOf = (type: string, row: Row) =>
+    wholeOf(type, row)
+      .filter((field) => !isSilent(field))
+      .map((field) => ({
+        label: fieldLabel(t, type, field),
+        value: fieldValue(context, type, field, row),
+      }))
+      .map((text) => t('common.labelled', text))
+      .join('\n') || fieldValue(context, type, 'athlete_id', row);
+  return [...groupBy(belongingsIn(state, conflict), ({ type }) => type)]
+    .map(([type, members]) => {
+      const texts = members.map(({ row }) => textOf(type, { ...row })).filter(Boolean);
+      const local = texts.join(texts.some((text) => text.includes('\n')) ? '\n\n' : '\n');
+      return { field: type, label: kindName(t, type), local, server: '' };
+    })
+    .filter(({ local }) => local);
 }
 
 function contestedFields({ type, fields, local = {}, server }: SyncConflict): string[] {
@@ -49,7 +79,7 @@ function contestedFields({ type, fields, local = {}, server }: SyncConflict): st
 
 /** But its place among others, which says nothing by itself. */
 const wholeOf = (type: string, data: Row) =>
-  Object.keys(writtenHere({ type, action: 'update', data })).filter(
+  Object.keys(writtenHere({ type, action: 'create', data })).filter(
     (name) => name !== 'sort_order',
   );
 
