@@ -661,4 +661,20 @@ export const migrations: Migration[] = [
         .execute();
     },
   },
+  {
+    name: 'few records among very many',
+    up: async ({ schema }) => {
+      await schema
+        .createIndex('records_scope_type_changed_at')
+        .on('records')
+        .columns(['scope', 'type', 'changed_at'])
+        .execute();
+      await schema
+        .createIndex('records_athlete_id_type_day_id')
+        .on('records')
+        .columns(['athlete_id', 'type', 'day', 'id'])
+        .execute();
+      await schema.dropIndex('records_athlete_id_type_day').execute();
+    },
+  },
 ];

@@ -6,8 +6,8 @@ import { columns, type Row } from './changedRows';
 import { erasedData } from './eraseRecords';
 import { batchesOf } from './records';
 
-/** Text, or rows whose contents have to be read before the next text can be made. */
-export type AnswerPart = string | readonly Row[];
+/** Text, or what has to be read before the next text can be made: little, since nobody else is answered meanwhile. */
+export type AnswerPart = string | ((database: Database) => Promise<unknown>);
 
 /** One row of an answer. */
 export interface Listed {
@@ -23,7 +23,10 @@ const PIECE_SIZE = 500_000;
 export function* partsOf(rows: readonly Listed[]): Generator<AnswerPart> {
   let comma = '';
   for (const [place, { row, textOf }] of rows.entries()) {
-    if (row?.unread_bytes) yield nextUnread(rows, place);
+    if (row?.unread_bytes) {
+      const unread = nextUnread(rows, place);
+      yield (database) => readContents(database, unread);
+    }
     const text = textOf();
     if (row) row.data = '';
     if (!text) continue;
@@ -86,7 +89,10 @@ export async function* piecesOf(
         break;
       }
       if (typeof value === 'string') piece += value;
-      else await readContents(database, value);
+      else {
+        await value(database);
+        await pause();
+      }
     }
     return Buffer.from(asciiJson(piece), 'latin1');
   };

@@ -45,6 +45,15 @@ export const answerParts = {
   smallBytes: 1_000_000,
 };
 
+/** In bytes, roughly: what a row tells besides its contents, and all that is told of an erased one. */
+const STAMPS_LENGTH = 100;
+
+/** Each athlete takes some questions, and somebody may have thousands. */
+const MOST_GROUPS = 200;
+
+/** Rows that are read at once, where an athlete may have very many. */
+const PAGE_ROWS = 1000;
+
 /**
  * Parents come first, and each record has its place. Devices come back with one after days: kinds that
  * change their order or their `isLong` need a new storage schema there.
@@ -53,7 +62,25 @@ const placeOf = ({ type, id }: Pick<Row, 'type' | 'id'>) => `${placeOfType.get(t
 const placeOfType = new Map(
   recordKinds.map(({ type }, index) => [type, String(index).padStart(2, '0')]),
 );
-const longTypes = recordKinds.filter(({ isLong }) => isLong).map(({ type }) => type);
+const typesOf = (kinds: typeof recordKinds) => kinds.map(({ type }) => type);
+const longTypes = typesOf(recordKinds.filter(({ isLong }) => isLong));
+const shortTypes = typesOf(recordKinds.filter(({ isLong }) => !isLong));
+
+/** What grows with the years has its place by days, and so each day's values come together. */
+interface DayPlace {
+  day: string | null;
+  id: string;
+}
+const dayPlaceOf = (type: string, { day, id }: DayPlace) =>
+  `${placeOfType.get(type)}:~${day ?? ''}:${id}`;
+
+/** Null where the place lies before all of the type, or was given out when there were no days in it. */
+function dayPlaceIn(type: string, place: string): DayPlace | null {
+  const [, day, id] = place.match(/^\d\d:~([^:]*):(.*)/s) ?? [];
+  return id !== undefined && place.startsWith(placeOfType.get(type)!)
+    ? { day: day || null, id }
+    : null;
+}
 
 /** Mostly the athlete. Names nothing, but sorts the scopes: a slash ends it. */
 const groupOf = (scope: string) => scope.split(':')[1]?.replaceAll('/', '') || '-';
@@ -66,6 +93,11 @@ export function inSight(transaction: Transaction<Tables>, userId: string) {
     .where('views.user_id', '=', userId)
     .where('views.gone_at', 'is', null);
 }
+
+const idsIn = (scopes: readonly string[], type: string) =>
+  scopes.flatMap((scope) => (scope.startsWith(`${type}:`) ? scope.slice(type.length + 1) : []));
+
+type Placed = Pick<Row, 'type' | 'id'> & { unread_bytes: number; place: string };
 
 /** The records in a user's sight that changed since the cursor, or one part of them where they are many. */
 export class ChangedRows {
@@ -112,14 +144,22 @@ export class ChangedRows {
     return [changed, rows.where('views.since', '>', cursor)];
   }
 
-  /** Reads how long the records are, and not them. */
+  /** Reads how long the records are, and not them; and no more of them than a part has room for. */
   private async isLong(): Promise<boolean> {
-    const sum = sql<number | null>`sum(octet_length(records.data))`.as('bytes');
-    let total = 0;
+    let room = this.partBytes;
     for (const rows of this.changed()) {
-      total += Number((await rows.select(sum).executeTakeFirstOrThrow()).bytes);
+      const first = rows.select(length).limit(Math.ceil(room / STAMPS_LENGTH) + 1);
+      const { bytes, count } = await this.transaction
+        .selectFrom(first.as('first'))
+        .select(({ fn }) => [
+          fn.sum<number | null>('unread_bytes').as('bytes'),
+          fn.countAll<number>().as('count'),
+        ])
+        .executeTakeFirstOrThrow();
+      room -= Number(bytes) + Number(count) * STAMPS_LENGTH;
+      if (room < 0) return true;
     }
-    return total > this.partBytes;
+    return false;
   }
 
   /** What grows with the years comes last and by athlete, as devices keep it: each part adds to what they have. */
@@ -127,35 +167,96 @@ export class ChangedRows {
     const inSight = this.views.flatMap(({ scope, gone_at }) => (gone_at ? [] : scope));
     const scopes = Map.groupBy(inSight, groupOf);
     const [groupAfter = ''] = after.split('/');
-    const part: Pick<Row, 'type' | 'id'>[] = [];
+    const part: Placed[] = [];
     let bytes = 0;
-    let last = '';
-    for (const group of ['', ...[...scopes.keys()].sort()]) {
-      if (group < groupAfter) continue;
-      const found = new Map<string, Pick<Row, 'type' | 'id'> & { unread_bytes: number }>();
-      for (const changed of this.changed()) {
-        const rows = group
-          ? changed
-              .where('records.scope', 'in', scopes.get(group)!)
-              .where('records.type', 'in', longTypes)
-          : changed.where('records.type', 'not in', longTypes);
-        for (const row of await rows.select(['records.type', 'records.id', length]).execute()) {
-          const place = `${group}/${placeOf(row)}`;
-          if (group !== groupAfter || place > after) found.set(place, row);
-        }
+    const groups = ['', ...[...scopes.keys()].sort()].filter((group) => group >= groupAfter);
+    for (const [index, group] of groups.entries()) {
+      if (index === MOST_GROUPS) {
+        this.continuesAfter = `${group}/`;
+        break;
       }
-      for (const place of [...found.keys()].sort()) {
-        const row = found.get(place)!;
-        bytes += row.unread_bytes;
+      const behind = group === groupAfter ? after.slice(group.length + 1) : '';
+      const rows = group ? this.longRows(scopes.get(group)!, behind) : this.shortRows(behind);
+      for await (const row of rows) {
+        bytes += row.unread_bytes + STAMPS_LENGTH;
         if (part.length > 0 && bytes > this.partBytes) {
-          this.continuesAfter = last;
+          this.continuesAfter = part.at(-1)!.place;
           return this.readWhole(part);
         }
-        part.push(row);
-        last = place;
+        part.push({ ...row, place: `${group}/${row.place}` });
       }
     }
     return this.readWhole(part);
+  }
+
+  private async *shortRows(after: string): AsyncGenerator<Placed> {
+    const found = new Map<string, Placed>();
+    for (const changed of this.changed()) {
+      const rows = changed.where('records.type', 'in', shortTypes);
+      for (const row of await rows.select(['records.type', 'records.id', length]).execute()) {
+        const place = placeOf(row);
+        if (place > after) found.set(place, { ...row, place });
+      }
+    }
+    for (const place of [...found.keys()].sort()) yield found.get(place)!;
+  }
+
+  /** Of one athlete or event, as far as they are asked for: nobody else is answered while they are read. */
+  private async *longRows(scopes: readonly string[], after: string): AsyncGenerator<Placed> {
+    const athletes = idsIn(scopes, 'athlete');
+    for (const type of longTypes) {
+      if (placeOfType.get(type)! < after.slice(0, 2)) continue;
+      // The cells of an event are nobody's.
+      const owners = type === 'zeroing_cell' ? idsIn(scopes, 'event') : athletes;
+      if (owners.length === 0) continue;
+      let last = dayPlaceIn(type, after);
+      for (;;) {
+        const page = await this.pageOf(type, athletes, scopes, last);
+        for (const row of page) yield { type, ...row, place: dayPlaceOf(type, row) };
+        if (page.length === PAGE_ROWS) last = page.at(-1)!;
+        // Behind those without a day come all others.
+        else if (!last?.day) last = { day: '0', id: '' };
+        else break;
+      }
+    }
+  }
+
+  private pageOf(
+    type: string,
+    athletes: readonly string[],
+    scopes: readonly string[],
+    after: DayPlace | null,
+  ) {
+    const { cursor } = this;
+    let rows = this.transaction
+      .selectFrom('records')
+      .select(['id', 'day', length])
+      .where('type', '=', type)
+      .where('scope', 'in', scopes)
+      .orderBy('day')
+      .orderBy('id')
+      .limit(PAGE_ROWS);
+    if (type !== 'zeroing_cell') rows = rows.where('athlete_id', 'in', athletes);
+    if (cursor !== null) {
+      const fresh = this.views.flatMap(({ scope, since }) =>
+        since > cursor && scopes.includes(scope) ? scope : [],
+      );
+      rows = rows.where(({ eb, or }) =>
+        or([
+          eb('changed_at', '>', cursor),
+          ...(fresh.length > 0 ? [eb('scope', 'in', fresh)] : []),
+        ]),
+      );
+    }
+    if (!after?.day)
+      return rows
+        .where('day', 'is', null)
+        .where('id', '>', after?.id ?? '')
+        .execute();
+    const { day, id } = after;
+    return rows
+      .where(({ eb, refTuple, tuple }) => eb(refTuple('day', 'id'), '>', tuple(day, id)))
+      .execute();
   }
 
   private async readWhole(part: readonly Pick<Row, 'type' | 'id'>[]): Promise<Row[]> {

@@ -91,9 +91,6 @@ export class ChangeCollector {
       for (const row of await this.changedSight.lost()) this.addLoss(row);
     }
     await this.addUnseen(held);
-    for (const mean of await dailyMeans(this.transaction, this.access, this.metrics)) {
-      this.push('fitness_aggregates', { textOf: () => JSON.stringify(mean) });
-    }
     const derived = [...this.access.scopes].flatMap(([scope, level]) =>
       level === 'derived' ? scope.slice('event:'.length) : [],
     );
@@ -109,6 +106,11 @@ export class ChangeCollector {
     for (const [list, rows] of this.lists) {
       yield `"${list}":[`;
       yield* partsOf(rows);
+      yield '],';
+    }
+    if (this.metrics.length > 0) {
+      yield '"fitness_aggregates":[';
+      yield* dailyMeans(this.access, this.metrics);
       yield '],';
     }
     yield `${furtherLists.join()}}`;

@@ -318,6 +318,35 @@ describe.each(engines)('on %s', (engine) => {
     expect(titles.sort()).toEqual(entries.map(({ title }) => title).sort());
   });
 
+  test('a long answer reads each day’s values once, whatever their ids', async () => {
+    const phone = await signIn(server, await createUser(server, 'Jana'));
+    const athlete = newAthlete();
+    const days = ['2026-01-08', '2026-01-09', '2026-01-10'];
+    const values = Array.from({ length: 90 }, (_, place) =>
+      newRow({ athlete_id: athlete.id, metric_type: 'hrv', measured_at: days[place % 3] }),
+    );
+    await phone.sync({ athletes: [athlete], fitness_metrics: values });
+    const usual = { ...answerParts };
+    answerParts.bytes = 3000;
+    const pull = async (after: string) => {
+      const ask = { request_id: 'pull', changes: {}, understands: ['parts'] };
+      const { body } = await phone.call('POST /sync', { ...ask, continues_after: after });
+      return { rows: body.server_changes, after: body.continues_after ?? '' };
+    };
+    const parts = [await pull('')];
+    while (parts.at(-1)!.after) parts.push(await pull(parts.at(-1)!.after));
+    // Devices may come back with a place from when the ids alone gave the order.
+    const again = await pull(parts[0]!.after.replace(/~.*/, 'ffff'));
+    Object.assign(answerParts, usual);
+    const idsIn = (list: string) =>
+      parts.flatMap(({ rows }) => (rows[list] ?? []).map(({ id }: { id: string }) => id));
+    expect(idsIn('fitness_metrics').sort()).toEqual(values.map(({ id }) => id).sort());
+    expect(parts.length).toBeGreaterThan(5);
+    // A day that doesn't fit into a part is read for the next one, too.
+    expect(idsIn('fitness_aggregates').length).toBeLessThan(parts.length + days.length);
+    expect(again.rows.fitness_metrics[0]).toMatchObject({ measured_at: days[0] });
+  });
+
   test('no change reads more than the server has room for, and a delete reads nothing', async () => {
     const phone = await signIn(server, await createUser(server, 'Jana'));
     const athlete = newAthlete();
