@@ -366,6 +366,25 @@ describe('while another device records, too', () => {
     },
   );
 
+  test.each([
+    { what: 'moved to another athlete', left: [{ ...morning, athlete_id: petr.id }] },
+    { what: 'deleted', left: [] },
+  ])(
+    'once the target in sight is $what there, the next shot falls on no other',
+    async ({ left }) => {
+      const earlier = makeShootingSession({ id: 'earlier', session_time: '08:00' });
+      const shots = [shotOf(earlier), shotOf(morning, 1, { stance: 'standing' })];
+      await store([earlier, { ...morning, stance: 'standing' }], shots);
+      await open({ sessionId: 'morning' });
+      await store([earlier, ...left], left.length > 0 ? shots : [shots[0]!]);
+      expect(recorder.current).toMatchObject({ shots: [], stance: 'standing' });
+      recorder.addShot(60, 50);
+      await recorder.saveImmediately();
+      expect(await storedShots('earlier')).toHaveLength(1);
+      expect(await stored()).toHaveLength(2 + left.length);
+    },
+  );
+
   test('taps on a session that was deleted there go on as a new one', async () => {
     await store([morning], [shotOf(morning)]);
     await open({ sessionId: 'morning' });

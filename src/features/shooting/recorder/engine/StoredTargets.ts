@@ -502,7 +502,7 @@ export abstract class StoredTargets {
 
   private takeOver(fresh: Map<string, RecorderTarget[]>, gone: ReadonlySet<string>): void {
     this.followShots(fresh, gone);
-    const { targets, currentTargetIndex } = this.state.getState();
+    const { targets } = this.state.getState();
     const renewed = new Map<string, string>();
     for (const id of gone) {
       const newId = generateId();
@@ -516,9 +516,7 @@ export abstract class StoredTargets {
     }
     const isStored = (id: string) => this.sources.has(id);
     const next = mergeTargets(targets, this.current, { fresh, gone, renewed, isStored });
-    this.show(next.targets, next.currentIndex ?? currentTargetIndex, {
-      isSameTarget: next.currentIndex !== null,
-    });
+    this.show(next.targets, next.currentIndex, { isSameTarget: true });
     if (renewed.size === 0) return;
     this.followRenewed(renewed);
     this.saveSoon();

@@ -1,4 +1,5 @@
-import { isSameTarget, type RecorderTarget } from './recorderTarget';
+import { generateId } from '@/shared/ids';
+import { blankTarget, isSameTarget, type RecorderTarget } from './recorderTarget';
 import { asNewSession } from './targetEdits';
 
 interface StoreChanges {
@@ -15,7 +16,7 @@ export function mergeTargets(
   targets: readonly RecorderTarget[],
   current: RecorderTarget,
   { fresh, gone, renewed, isStored }: StoreChanges,
-): { targets: RecorderTarget[]; currentIndex: number | null } {
+): { targets: RecorderTarget[]; currentIndex: number } {
   const placed = new Set<string>();
   let shown = current;
   const next = targets.flatMap((target) => {
@@ -29,7 +30,6 @@ export function mergeTargets(
     if (gone.has(sessionId)) return [];
     const changed = fresh.get(sessionId);
     if (!changed) return target;
-    // The next shot must not fall on its neighbour.
     if (changed.length === 0 && (target === current || target.shots.length === 0)) {
       return { ...target, shots: [] };
     }
@@ -42,5 +42,7 @@ export function mergeTargets(
   const begun = next.findIndex((target) => !isStored(target.sessionId));
   next.splice(begun < 0 ? next.length : begun, 0, ...added);
   const index = next.findIndex((target) => isSameTarget(target, shown));
-  return { targets: next, currentIndex: index < 0 ? null : index };
+  if (index >= 0) return { targets: next, currentIndex: index };
+  // It was moved or deleted elsewhere: the next shot must not fall on its neighbour.
+  return { targets: [...next, blankTarget(generateId(), current)], currentIndex: next.length };
 }
