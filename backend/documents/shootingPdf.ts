@@ -8,6 +8,7 @@ import {
   type ShotTotals,
   sessionTotals,
 } from '@/features/shooting/model/dryFireBoard';
+import { inOrderShot } from '@/features/shooting/model/sessionOrder';
 import type { Shot } from '@/features/shooting/model/shot';
 import {
   countHits,
@@ -35,7 +36,7 @@ const headHeight = 40;
 export function shootingPdf(day: EventDay, language: Language): Promise<Buffer> {
   const { event, sessions, athletes } = day;
   const byAthlete = [...Map.groupBy(sessions, ({ athlete_id }) => athlete_id)]
-    .map(([id, own]) => ({ athlete: athletes.get(id), sessions: own.sort(byTime) }))
+    .map(([id, own]) => ({ athlete: athletes.get(id), sessions: own.sort(inOrderShot) }))
     .sort((one, other) => compareByName(one.athlete ?? {}, other.athlete ?? {}, 'lastname'));
   return writePdf(event.name, aboutEvent(event, language), async (pdf) => {
     for (const { athlete, sessions } of byAthlete) {
@@ -49,11 +50,6 @@ export function shootingPdf(day: EventDay, language: Language): Promise<Buffer> 
     }
   });
 }
-
-const timeOf = ({ session_date, session_time }: SessionWithShots) =>
-  `${session_date} ${session_time ?? ''}`;
-const byTime = (one: SessionWithShots, other: SessionWithShots) =>
-  timeOf(one).localeCompare(timeOf(other));
 
 function drawSession(pdf: Pdf, session: SessionWithShots, language: Language): void {
   const texts = documentTexts[language];

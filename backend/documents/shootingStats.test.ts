@@ -92,6 +92,24 @@ test('the document shows the sender’s figures and the sessions in sight, with 
   expect(await textAt(ofViewer.body.data.url)).toMatch(/66\.7%.*Race/);
 });
 
+test('the latest of several bouts within a minute comes first', async () => {
+  const { phone, athlete, figures } = await trainSquad();
+  const bouts = [
+    ['race', '10:00:20'],
+    ['zeroing', '10:00:10'],
+    ['training', '10:00:40'],
+  ].map(([type, second], index) => ({
+    ...{ id: `${index} ${randomUUID()}`, athlete_id: athlete.id, type },
+    ...{ session_date: '2026-01-10', session_time: '11:00' },
+    created_at: `2026-01-10T${second}.000Z`,
+  }));
+  await phone.sync({ shooting_sessions: bouts });
+  const sessionIds = bouts.map(({ id }) => id);
+  const { body } = await exportStats(phone, { ...figures, sessionIds });
+  const list = (await textAt(body.data.url)).split('Sessions').at(-1);
+  expect(list).toMatch(/Training.*Race.*Zeroing/);
+});
+
 test('few figures and no sessions are enough', async () => {
   const { phone, figures } = await trainSquad();
   // Of ticked boards nobody knows which shot was which.

@@ -2,6 +2,7 @@ import { randomBytes } from 'node:crypto';
 import { z } from 'zod';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import type { Event } from '@/features/events/model/event';
+import { inOrderShot } from '@/features/shooting/model/sessionOrder';
 import { drawsDocument, requireSession } from '../accounts/sessions';
 import type { Database } from '../database/openDatabase';
 import { notFound, Refusal, requestLanguage, type Texts } from '../http/refusal';
@@ -87,9 +88,7 @@ async function readSessions(sight: Sight, athleteId: string, sessionIds: readonl
   const ids = new Set(sessionIds);
   const found = await readRecords<SessionWithShots>(sight, { type: 'shooting_session', ids });
   const sessions = found.filter(({ athlete_id }) => athlete_id === athleteId);
-  const when = ({ session_date, session_time }: SessionWithShots) =>
-    `${session_date} ${session_time ?? ''}`;
-  sessions.sort((one, other) => when(other).localeCompare(when(one)));
+  sessions.sort((one, other) => inOrderShot(other, one));
   const eventIds = new Set(sessions.flatMap(({ event_id }) => event_id ?? []));
   const events = await readRecords<Event>(sight, { type: 'event', ids: eventIds });
   return { sessions, events: new Map(events.map((event) => [event.id, event])) };
