@@ -2,6 +2,7 @@ import {
   availableStatusActions,
   plansToArchiveOnActivate,
   statusViolationKey,
+  withStatus,
 } from '@/features/plans/model/planStatus';
 import type { PlanStatus, TrainingPlan } from '@/features/plans/model/trainingPlan';
 import { notFound, Refusal } from '../http/refusal';
@@ -53,7 +54,7 @@ export async function changePlanStatus(
     const setStatus = (record: StoredRecord, next: PlanStatus) =>
       records.sendAgain({
         ...record,
-        data: { ...record.data, status: next, updated_at: clock.time },
+        data: { ...record.data, ...withStatus(contentsOf(record), next, clock.time) },
       });
     setStatus(plan, status);
     if (status === 'active' && plan.athlete_id) {

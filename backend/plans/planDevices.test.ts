@@ -3,7 +3,9 @@ import { randomUUID } from 'node:crypto';
 import type { DiaryActivity } from '@/features/diary/model/diaryActivity';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
 import { sumNumbers } from '@/features/diary/model/sumNumbers';
+import { selectPlanOfDay } from '@/features/plans/model/activePlan';
 import type { PlanCompletion } from '@/features/plans/model/planCompletion';
+import { addDays, toDateString } from '@/shared/days';
 import {
   makeAthlete,
   makeDiaryActivity,
@@ -27,6 +29,14 @@ beforeAll(async () => {
 const newId = () => ({ id: randomUUID(), revision: undefined });
 const newWeek = (week_number: number) =>
   makeTrainingWeek({ ...newId(), week_number, plannedSessions: [makePlannedSession(newId())] });
+
+const wholeWeek = (week_number: number) =>
+  makeTrainingWeek({
+    ...{ ...newId(), week_number },
+    plannedSessions: [1, 2, 3, 4, 5, 6, 7].map((day_of_week) =>
+      makePlannedSession({ ...newId(), day_of_week }),
+    ),
+  });
 
 let coach: Device;
 let athlete: Device;
@@ -336,5 +346,27 @@ test('status and delete go to the server first, and leave nothing waiting', asyn
   for (const { state } of [coach, athlete]) {
     expect([state.trainingPlans, state.planCompletions]).toEqual([[], []]);
     expect(state.diaryEntries).toHaveLength(1);
+  }
+});
+
+test('nothing was missed after a plan had ended, whatever becomes of it later', async () => {
+  const day = (days: number) => toDateString(addDays(new Date(), days));
+  const dates = { start_date: day(-7), end_date: day(13) };
+  const days = [day(-1), day(1), day(2)];
+  await coach.storage.updateTrainingPlan(planId, { ...dates, weeks: [1, 2, 3].map(wholeWeek) });
+  await exchange();
+  expect(await coach.changePlanStatus(planId, 'paused')).toBe('server');
+  await exchange();
+  moveClock(3 * 86_400_000);
+  athlete.appStore.setState({ isOnline: false });
+  expect(await athlete.changePlanStatus(planId, 'completed')).toBe('device');
+  await exchange();
+  expect(await coach.changePlanStatus(planId, 'archived')).toBe('server');
+  await exchange();
+  for (const { state } of [coach, athlete]) {
+    const plans = state.trainingPlans;
+    const counts = (each: string) =>
+      selectPlanOfDay(plans, plans[0]!.athlete_id!, each, day(0), () => null) !== null;
+    expect(days.map(counts)).toEqual([true, false, false]);
   }
 });

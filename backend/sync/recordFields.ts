@@ -190,7 +190,7 @@ const fields: Record<RecordType, Record<string, Check>> = {
     name: line,
     type: choice,
     status: choice,
-    ...maybe(moment, 'start_date', 'end_date'),
+    ...maybe(moment, 'start_date', 'end_date', 'ended_at'),
     ...maybe(prose, 'description'),
     ...maybe(listOf(prose), 'goals'),
     ...maybe(isFlag, 'is_template', 'is_public'),

@@ -224,7 +224,7 @@ export const recordKinds = {
     type: 'training_plan',
     parents: [{ ...athlete, isOptional: true }],
     isSharedByField: true,
-    openFields: ['status'],
+    openFields: ['status', 'ended_at'],
   },
   planCompletions: {
     list: 'plan_completions',

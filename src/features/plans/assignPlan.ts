@@ -1,9 +1,10 @@
-import { appendRecord, now, patchRecord } from '@/data/storage/recordChanges';
+import { appendRecord } from '@/data/storage/recordChanges';
 import { RecordGone } from '@/data/storage/recordEdit';
 import { storage } from '@/data/storage/storage';
 import type { User } from '@/features/account/model/user';
 import { buildAttachedPlan } from './model/buildAttachedPlan';
 import { plansToDeactivateForAttach } from './model/planStatus';
+import { setPlanStatus } from './setPlanStatus';
 
 export interface PlanAssignment {
   athleteId: string;
@@ -23,7 +24,7 @@ export function assignPlan(
     if (!template) throw new RecordGone();
     for (const { athleteId, startDate } of assignments) {
       for (const { id } of plansToDeactivateForAttach(plans, athleteId)) {
-        await patchRecord(draft, 'trainingPlans', id, { status: 'archived', updated_at: now() });
+        await setPlanStatus(draft, id, 'archived');
       }
       const plan = buildAttachedPlan(template, athleteId, startDate, user.week_start_day);
       await appendRecord(draft, 'trainingPlans', { ...plan, user_id: user.id });

@@ -1,11 +1,11 @@
 import type { Draft } from '@/data/storage/draft';
-import { now, patchRecord } from '@/data/storage/recordChanges';
 import { RecordGone } from '@/data/storage/recordEdit';
 import { useStore } from '@/data/store/useStore';
 import { apiClient } from '@/server/apiClient';
 import { type SavedOn, serverFirst } from '@/server/serverFirst';
 import { plansToArchiveOnActivate } from './model/planStatus';
 import type { PlanStatus } from './model/trainingPlan';
+import { setPlanStatus } from './setPlanStatus';
 
 /**
  * An activated plan takes the place of the athlete's other active ones. Fails, and changes nothing,
@@ -30,9 +30,8 @@ async function writeStatus(draft: Draft, planId: string, status: PlanStatus): Pr
   const plans = await draft.rows('trainingPlans');
   const plan = plans.find(({ id }) => id === planId);
   if (!plan) throw new RecordGone();
-  const updated_at = now();
   for (const id of status === 'active' ? plansToArchiveOnActivate(plan, plans) : []) {
-    await patchRecord(draft, 'trainingPlans', id, { status: 'archived', updated_at });
+    await setPlanStatus(draft, id, 'archived');
   }
-  await patchRecord(draft, 'trainingPlans', planId, { status, updated_at });
+  await setPlanStatus(draft, planId, status);
 }

@@ -1,6 +1,6 @@
 import { contentOf } from '@/data/lostRecord';
 import type { Draft } from '@/data/storage/draft';
-import { appendRecord, now, patchRecord } from '@/data/storage/recordChanges';
+import { appendRecord, now } from '@/data/storage/recordChanges';
 import { type RecordEdit, RecordGone, writeEdit } from '@/data/storage/recordEdit';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
@@ -10,6 +10,7 @@ import { type EditedWeeks, isSameList, weeksToSave } from './editor/weeksToSave'
 import { copyWeeks, planEnd } from './model/buildAttachedPlan';
 import { plansToArchiveOnActivate } from './model/planStatus';
 import type { TrainingPlan } from './model/trainingPlan';
+import { setPlanStatus } from './setPlanStatus';
 
 export type PlanValues = Pick<
   TrainingPlan,
@@ -83,9 +84,7 @@ async function changePlan(draft: Draft, edit: PlanEdit, edited: EditedWeeks): Pr
     } as TrainingPlan;
     const plans = await draft.rows('trainingPlans');
     const givingWay = copy.status === 'active' ? plansToArchiveOnActivate(copy, plans) : [];
-    for (const each of [...givingWay, id]) {
-      await patchRecord(draft, 'trainingPlans', each, { status: 'archived', updated_at: now() });
-    }
+    for (const each of [...givingWay, id]) await setPlanStatus(draft, each, 'archived');
     await appendRecord(draft, 'trainingPlans', copy);
     return copyId;
   }

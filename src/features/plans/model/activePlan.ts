@@ -63,7 +63,7 @@ export function selectPlanOfDay(
     sessionsOn(plan, day).some(({ id }) => completionFor(id));
   // What was still to do when the plan ended is nobody's to miss.
   const hadEnded = (plan: TrainingPlan) => {
-    const end = dayOf(plan.updated_at);
+    const end = dayOf(plan.ended_at ?? plan.updated_at);
     return end < day || (end === day && !isLogged(plan));
   };
   const former = plans

@@ -24,6 +24,7 @@ export function buildAttachedPlan(
     athlete_id: athleteId,
     source_template_id: template.id,
     status: 'active',
+    ended_at: null,
     start_date,
     end_date: weeks.length > 0 ? planEnd(start_date, weeks.length) : null,
     is_template: false,

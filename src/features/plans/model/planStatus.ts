@@ -28,6 +28,20 @@ export function availableStatusActions({
   return is_template ? [] : (moves[status] ?? []);
 }
 
+/**
+ * What changes with a plan's status. Whoever archives a plan that ended long ago doesn't move its end: until then its
+ * sessions were due.
+ */
+export function withStatus(
+  plan: Pick<TrainingPlan, 'status' | 'ended_at' | 'created_at' | 'updated_at'>,
+  status: PlanStatus,
+  time: string,
+): Pick<TrainingPlan, 'status' | 'ended_at' | 'updated_at'> {
+  const ends: Partial<Record<PlanStatus, string>> = { active: time, draft: plan.created_at };
+  const end = ends[plan.status] ?? plan.ended_at ?? plan.updated_at;
+  return { status, ended_at: status === 'active' ? null : end, updated_at: time };
+}
+
 /** The text that says why the plan can't have the status; null when it can. */
 export function statusViolationKey(
   { is_template, start_date }: Pick<TrainingPlan, 'is_template' | 'start_date'>,

@@ -74,6 +74,8 @@ export interface TrainingPlan extends SyncedRecord {
   description?: string | null;
   type: PlanType;
   status: PlanStatus;
+  /** When it was last active; null while it is. See `withStatus`. */
+  ended_at?: string | null;
   /** The first day of a week. Both days are null for a template. */
   start_date: string | null;
   end_date: string | null;
