@@ -1,5 +1,5 @@
 import type { StartListRow } from './startList';
-import { withTimesOfDay } from './timesOfDay';
+import { countsFromZero, withTimesOfDay } from './timesOfDay';
 
 const rowsOf = (printed: readonly string[]) =>
   printed.map((printed_start) => ({ start_time: 'as read', printed_start }) as StartListRow);
@@ -31,6 +31,36 @@ test.each([
 ])('%j are times of day', (printed) => {
   const rows = rowsOf(printed);
   expect(withTimesOfDay(rows, null)).toBe(rows);
+});
+
+test.each([
+  {
+    list: 'the hour now and then',
+    printed: ['10:05:00', '05:30', '06:00', '06:30', '11:00:00', '00:30'],
+    starts: ['10:05:00', '10:05:30', '10:06:00', '10:06:30', '11:00:00', '11:00:30'],
+  },
+  {
+    list: 'the first start of a pursuit',
+    printed: ['13:15:00', '+0:13', '+1:02'],
+    starts: ['13:15:00', '13:15:13', '13:16:02'],
+  },
+  {
+    list: 'the first start of each race',
+    printed: ['9:30:00', '0:30', '1:00', '10:15:00', '0:30', '1:00'],
+    starts: ['09:30:00', '09:30:30', '09:31:00', '10:15:00', '10:15:30', '10:16:00'],
+  },
+])('$list tells the times of day of the minutes below', ({ printed, starts }) => {
+  const rows = rowsOf(printed);
+  expect(countsFromZero(rows)).toBe(false);
+  expect(withTimesOfDay(rows, null).map(({ start_time }) => start_time)).toEqual(starts);
+});
+
+test('a time of day stays one among minutes that are in another order', () => {
+  const rows = rowsOf(['1:00', '10:00:00', '0:30', '1:30']);
+  const zero = { hours: 10, minutes: 0, seconds: 0 };
+  expect(withTimesOfDay(rows, zero).map(({ start_time }) => start_time)).toEqual([
+    ...['10:01:00', '10:00:00', '10:00:30', '10:01:30'],
+  ]);
 });
 
 test('after midnight 24:00:30 is half a minute past it', () => {

@@ -24,8 +24,11 @@ const printedOf = (rows: readonly StartListRow[]) =>
 const isLate = (printed: readonly string[]): boolean =>
   printed.length > 1 && printed.slice(0, 2).every((time) => hourOf(time) >= 20);
 
-/** Whether the list counts minutes from the first start, in place of telling times of day. */
-export function countsFromZero(rows: readonly StartListRow[]): boolean {
+/** Whether only the coach can tell when the first start is, from which the list counts minutes. */
+export const countsFromZero = (rows: readonly StartListRow[]): boolean =>
+  hasMinutesAlone(rows) && !startsBelowWholeTimes(rows);
+
+function hasMinutesAlone(rows: readonly StartListRow[]): boolean {
   const printed = printedOf(rows);
   // Some lists write 24:00:30 after midnight.
   const [first, last] = isLate(printed) ? [0, 24] : [5, 23];
@@ -42,19 +45,46 @@ function areHalfHours(printed: readonly string[]): boolean {
   return steps.length > 1 && steps.filter((step) => step >= 10).length * 2 > steps.length;
 }
 
+/** No race goes on for so long: these are times of day. */
+const isWhole = (printed: string): boolean => secondsIn(printed) >= 5 * 60 * 60;
+
+/**
+ * In seconds, where minutes stand below a time of day. It tells their hour ("10:05:00", "05:30"), or they count from it, as
+ * in a pursuit ("13:15:00", "+0:13"): starts only get later down the list.
+ */
+function startsBelowWholeTimes(rows: readonly StartListRow[]): (number | null)[] | null {
+  const printed = rows.map(({ printed_start }) => printed_start);
+  if (haveSeveralStarts(rows) || !isWhole(printedOf(rows)[0] ?? '')) return null;
+  const countFrom = (base: (whole: number) => number) => {
+    let above = 0;
+    return printed.map((time) => {
+      if (!time) return null;
+      if (isWhole(time)) above = secondsIn(time);
+      return isWhole(time) ? above : base(above) + secondsIn(time);
+    });
+  };
+  const areRising = (starts: readonly (number | null)[]) => {
+    const known = starts.filter((start) => start !== null);
+    return known.every((start, index) => index === 0 || start >= known[index - 1]!);
+  };
+  const hourOf = (whole: number) => whole - (whole % 3600);
+  return [countFrom(hourOf), countFrom((whole) => whole)].find(areRising) ?? null;
+}
+
 /** A list that counts from 0:00 tells no time of day until somebody says when that is. */
 export function withTimesOfDay(
   rows: readonly StartListRow[],
   zero: StartClock | null,
 ): readonly StartListRow[] {
-  if (!countsFromZero(rows)) return isLate(printedOf(rows)) ? withoutHour24(rows) : rows;
+  if (!hasMinutesAlone(rows)) return isLate(printedOf(rows)) ? withoutHour24(rows) : rows;
   const first = zero && secondsIn(startClockText(zero));
-  return rows.map((row) => {
-    const isKnown = first !== null && row.printed_start && !haveSeveralStarts([row]);
-    return {
-      ...row,
-      start_time: isKnown ? clockAt(first + secondsIn(row.printed_start!)) : null,
-    };
+  const starts = startsBelowWholeTimes(rows);
+  return rows.map((row, index) => {
+    const printed = !haveSeveralStarts([row]) && row.printed_start;
+    let start = starts?.[index] ?? null;
+    if (!starts && printed && isWhole(printed)) start = secondsIn(printed);
+    else if (!starts && printed && first !== null) start = first + secondsIn(printed);
+    return { ...row, start_time: start === null ? null : clockAt(start) };
   });
 }
 
