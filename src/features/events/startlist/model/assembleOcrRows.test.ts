@@ -254,14 +254,32 @@ test.each([
   { first: 'Pett.', other: 'Linea', bibs: ['1', '2', '3', '4'] },
   { first: 'Kilp.nro', other: 'Rata', bibs: ['1', '2', '3', '4'] },
   { first: 'Št.', other: 'Steza', bibs: ['1', '2', '3', '4'] },
-])('below "$first" and "$other" the bibs are $bibs', ({ first, other, bibs }) => {
-  const numbers = ['9', '10', '12', '4'];
-  const lines = ['Eva', 'Ida', 'Anna', 'Marie'].map(
-    (name, index) => `${index + 1} NOVAK ${name} ${numbers[index]} 10:0${index}:00`,
+  {
+    first: 'Sija',
+    other: 'Nro',
+    numbers: ['60', '61', '62', '63'],
+    bibs: ['60', '61', '62', '63'],
+  },
+])(
+  'below "$first" and "$other" the bibs are $bibs',
+  ({ first, other, bibs, numbers = ['9', '10', '12', '4'] }) => {
+    const lines = ['Eva', 'Ida', 'Anna', 'Marie'].map(
+      (name, index) => `${index + 1} NOVAK ${name} ${numbers[index]} 10:0${index}:00`,
+    );
+    const words = photograph([`${first} Name First ${other} Start`, ...lines]);
+    const { rows } = assembleOcrRows({ words }, 2026);
+    expect(rows.map(({ bib }) => bib)).toEqual(bibs);
+    // Nor was anybody born in the year of a lane.
+    expect(new Set(rows.map(({ birth_year }) => birth_year))).toEqual(new Set([null]));
+  },
+);
+
+test('the numbers of clubs are no bibs', () => {
+  const clubs = ['SC 12', 'SV 1860 North', 'Club 7', 'SK 31', 'IL 44', 'Team 9'];
+  const names = ['NOVAK Eva', 'LI Jan', 'HILL Ida', 'RIVER Kim', 'LAKE Adam', 'WOOD Ota'];
+  const words = names.flatMap((name, index) =>
+    cells(100 + 40 * index, `10:0${index}`, '', name, clubs[index]!),
   );
-  const words = photograph([`${first} Name First ${other} Start`, ...lines]);
-  const { rows } = assembleOcrRows({ words }, 2026);
-  expect(rows.map(({ bib }) => bib)).toEqual(bibs);
-  // Nor was anybody born in the year of a lane.
-  expect(new Set(rows.map(({ birth_year }) => birth_year))).toEqual(new Set([null]));
+  const printed = words.filter(({ text }) => text !== '');
+  expect(assembleOcrRows({ words: printed }, 2026).rows).toEqual([]);
 });

@@ -1,4 +1,4 @@
-import { beginWithBibs } from './bibHeading';
+import { bibColumnOf } from './bibHeading';
 import { joinWrappedNames, type ReadLine } from './joinWrappedNames';
 import { lineReaderFor } from './lineReaderFor';
 import { bandOcrLines, cleanWords, estimateSkewDegrees, median, type OcrWord } from './ocrLines';
@@ -47,7 +47,7 @@ export function readOcrPage(
   const readLine = lineReaderFor(
     printed.map((line) => textOf(line.words)),
     referenceYear,
-    beginWithBibs(printed),
+    bibColumnOf(printed),
   );
   const read = (words: Parameters<typeof textOf>[0]) => {
     const row = readLine(textOf(words));

@@ -17,8 +17,10 @@ interface Span {
   right: number;
 }
 
-/** Whether a heading says that the first numbers of the entries are the bibs: they often go 1, 2, 3 … like places do. */
-export function beginWithBibs(lines: readonly OcrLine[]): boolean {
+/** Where a heading names the bibs: in the first column they often go 1, 2, 3 … like places do. */
+export type BibColumn = 'first' | 'other' | null;
+
+export function bibColumnOf(lines: readonly OcrLine[]): BibColumn {
   const entries = lines.filter(({ text }) => /^\d+\s/.test(text) && hasClock(text));
   const column = median(entries.map(({ words }) => words[0]!.xr));
   const above = lines.slice(0, lines.indexOf(entries[0]!)).reverse().map(cellsOf);
@@ -27,9 +29,10 @@ export function beginWithBibs(lines: readonly OcrLine[]): boolean {
       cells.filter(({ text }) => [text, ...text.split(' ')].some((part) => heading.test(part))),
     );
     const nearest = named.find(({ length }) => length > 0);
-    if (nearest) return nearest.some(({ left, right }) => left < column && column < right);
+    if (!nearest) continue;
+    return nearest.some(({ left, right }) => left < column && column < right) ? 'first' : 'other';
   }
-  return false;
+  return null;
 }
 
 /** A heading may have several words. */

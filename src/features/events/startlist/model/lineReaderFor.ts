@@ -1,6 +1,8 @@
+import type { BibColumn } from './bibHeading';
 import { forms, parseOcrLine, plainForms } from './parseOcrLine';
 import { clockForm, hasClock } from './printedClocks';
 import type { StartListRow } from './startList';
+import { COLUMN_END } from './tableColumns';
 
 /** Gives a line as one that begins with the bib and ends with the start time, if its columns stand in this order. */
 function ordered(...columns: ('bib' | 'clock' | 'rest')[]): (line: string) => string | null {
@@ -14,7 +16,9 @@ function ordered(...columns: ('bib' | 'clock' | 'rest')[]): (line: string) => st
   const whole = new RegExp(`^${order}$`, 'su');
   return (line) => {
     const { bib, rest, clock } = whole.exec(line)?.groups ?? {};
-    return bib ? `${bib} ${rest} ${clock}` : null;
+    // Where columns are known, the number at the end of "SC 12" is the club's.
+    const isOfClub = line.includes(COLUMN_END) && line.includes(`${rest} ${bib}`);
+    return bib && !isOfClub ? `${bib} ${rest} ${clock}` : null;
   };
 }
 
@@ -49,12 +53,12 @@ const readersFor = (wanted: RegExp[], referenceYear: number): LineReader[] =>
 export function lineReaderFor(
   lines: readonly string[],
   referenceYear: number,
-  beginWithBibs = false,
+  bibColumn: BibColumn = null,
 ): LineReader {
-  if (!beginWithBibs && isNumbered(lines)) {
+  if (bibColumn !== 'first' && isNumbered(lines)) {
     const read = readerOfMost(lines.map(withoutPlace), referenceYear);
     const rows = lines.flatMap((line) => read(withoutPlace(line)) ?? []);
-    if (haveBibs(rows, lines)) return (line) => read(withoutPlace(line));
+    if (haveBibs(rows, lines, bibColumn)) return (line) => read(withoutPlace(line));
   }
   return readerOfMost(lines, referenceYear);
 }
@@ -71,9 +75,14 @@ function isNumbered(lines: readonly string[]): boolean {
 }
 
 /** Bibs often are 1, 2, 3 … themselves: only other numbers that could be bibs, and no years of birth, tell that they aren't. */
-function haveBibs(rows: readonly StartListRow[], lines: readonly string[]): boolean {
+function haveBibs(
+  rows: readonly StartListRow[],
+  lines: readonly string[],
+  bibColumn: BibColumn,
+): boolean {
   const bibs = new Set(rows.map(({ bib }) => bib));
-  const canBeYears = rows.every(({ bib, birth_year }) => bib?.length === 2 && !birth_year);
+  const canBeYears =
+    bibColumn === null && rows.every(({ bib, birth_year }) => bib?.length === 2 && !birth_year);
   return bibs.size * 5 >= lines.filter(hasClock).length * 4 && !canBeYears;
 }
 
