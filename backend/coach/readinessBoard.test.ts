@@ -243,6 +243,20 @@ describe.each(engines)('on %s', (engine) => {
     expect(rowOf(await board(viewer), athlete)).toMatchObject({ ...seen, days_since_session: 200 });
   });
 
+  test('whoever comes back after an illness isn’t inactive', async () => {
+    const athlete = newRow({ firstname: 'Ada' });
+    const away = { starts_on: daysAgo(22), ends_on: daysAgo(1), state: 'sick' };
+    await phone.sync({
+      athletes: [athlete],
+      diary_entries: [write(athlete, 24)],
+      athlete_availabilities: [newRow({ athlete_id: athlete.id, ...away })],
+    });
+    expect(rowOf(await board(), athlete)).toMatchObject({
+      label_code: 'quiet',
+      days_since_session: 24,
+    });
+  });
+
   test('a shooting that has lost its date counts on the day where it lies', async () => {
     const athlete = newRow({ firstname: 'Ada' });
     const shooting = newRow({ athlete_id: athlete.id, type: 'training', session_date: daysAgo(3) });

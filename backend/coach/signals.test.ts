@@ -5,6 +5,7 @@ const nothing: Standing = {
   readiness: 'none',
   form: null,
   lastSession: null,
+  idle: null,
   lastWritten: null,
   soreness: [],
   isBehindOnPlan: false,
@@ -27,10 +28,16 @@ test.each<Partial<Standing> & { signal: string }>([
   { lastSession: 8, signal: 'muted square quiet' },
   { lastSession: 14, signal: 'muted square quiet' },
   { lastSession: 15, signal: 'muted square inactive' },
+  // Back from an illness.
+  { lastSession: 23, idle: 2, signal: 'muted square quiet' },
   { signal: 'muted square no_data' },
   { absence: 'injured', readiness: 'ready', form: 10, signal: 'muted square injured' },
 ])('%j', ({ signal, ...known }) => {
-  const { tone, shape, label_code } = signalOf({ ...nothing, ...known });
+  const { tone, shape, label_code } = signalOf({
+    ...nothing,
+    idle: known.lastSession ?? null,
+    ...known,
+  });
   expect(`${tone} ${shape} ${label_code}`).toBe(signal);
 });
 

@@ -19,6 +19,8 @@ export interface Condition {
 export interface Standing extends Condition {
   absence: AvailabilityState | null;
   lastSession: number | null;
+  /** The same without those on which the athlete was away. */
+  idle: number | null;
   /** Anything in the diary. */
   lastWritten: number | null;
   /** Of the last check-ins, when there were enough of them within a week. */
@@ -43,7 +45,7 @@ export const isCritical = (condition: Condition) =>
 const conditionCodes = ['rest', 'fatigued', 'caution', 'ready', 'fresh', 'neutral'] as const;
 
 export function signalOf(standing: Standing): Signal {
-  const { absence, readiness, form, lastSession, lastWritten } = standing;
+  const { absence, readiness, form, lastWritten } = standing;
   if (absence) return signalOfAbsence(absence);
   const told = [readiness, form === null ? null : formStatus(form)];
   // Training that nobody wrote down looks like rest.
@@ -51,14 +53,14 @@ export function signalOf(standing: Standing): Signal {
   const code =
     conditionCodes.find(
       (each) => told.includes(each) && !(isSilent && looks[each].tone === 'pos'),
-    ) ?? recencyCode(lastSession);
+    ) ?? recencyCode(standing);
   return { ...looks[code], label_code: code };
 }
 
-function recencyCode(lastSession: number | null) {
-  if (lastSession === null) return 'no_data';
+function recencyCode({ lastSession, idle }: Standing) {
+  if (lastSession === null || idle === null) return 'no_data';
   if (lastSession <= 7) return 'active';
-  return lastSession <= 14 ? 'quiet' : 'inactive';
+  return idle <= 14 ? 'quiet' : 'inactive';
 }
 
 const [critical, warning, positive, muted] = [

@@ -62,8 +62,8 @@ export async function readSquad(
       ]),
     ]),
   );
-  const idle = ids.filter((id) => !lastSessions.get(id));
-  const earlierSessions = await readEarlierSessions(sight, idle, recent);
+  const withoutAny = ids.filter((id) => !lastSessions.get(id));
+  const earlierSessions = await readEarlierSessions(sight, withoutAny, recent);
 
   const daysSince = (day: string | undefined) => (day ? daysBetween(day, today) : null);
   return athletes.map((athlete) => {
@@ -76,10 +76,11 @@ export async function readSquad(
       ? entries.filter((entry) => isAthletesOwn(sight, entry))
       : [];
     // Whoever is back since today has missed nothing yet.
-    const lastOf = (list: readonly DiaryEntry[]) => {
-      const day = latestOf(list.map(({ entry_date }) => entry_date));
-      return day ? daysIdle(absences.get(id) ?? [], day, today) : null;
-    };
+    const idleSince = (day: string | undefined) =>
+      day ? daysIdle(absences.get(id) ?? [], day, today) : null;
+    const lastOf = (list: readonly DiaryEntry[]) =>
+      idleSince(latestOf(list.map(({ entry_date }) => entry_date)));
+    const lastSession = lastSessions.get(id) ?? earlierSessions.get(id);
     return {
       athlete,
       standing: {
@@ -88,7 +89,8 @@ export async function readSquad(
           loaded.has(id) && entries.length > 0
             ? (formsIn(athlete, diary, 1, today).get(today) ?? null)
             : null,
-        lastSession: daysSince(lastSessions.get(id) ?? earlierSessions.get(id)),
+        lastSession: daysSince(lastSession),
+        idle: idleSince(lastSession),
         lastWritten: daysSince(latestOf(entries.map(({ entry_date }) => entry_date))),
         soreness: lastSoreness(diary, today),
         isBehindOnPlan: Boolean(kept && complianceProblem(kept)),
