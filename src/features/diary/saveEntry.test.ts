@@ -1,13 +1,16 @@
 import { RecordGone } from '@/data/storage/recordEdit';
 import { storage } from '@/data/storage/storage';
+import { appStore } from '@/data/store/appStore';
 import { useStore } from '@/data/store/useStore';
 import { apiClient } from '@/server/apiClient';
 import {
+  makeAthlete,
   makeDiaryActivity,
   makeDiaryEntry,
   makeDiaryEntryShootingSession,
   makePlanCompletion,
   makeShootingSession,
+  makeUser,
 } from '@/testing/factories';
 import { server, startAnew } from '@/testing/fakeServer';
 import { queuedIn } from '@/testing/openTestStorage';
@@ -157,6 +160,31 @@ test.each([
   await edited({ planCheckIns: [...checkIns], activities, activitiesBefore: activities });
   const [first] = await storage.getPlanCompletions();
   expect(first).toMatchObject({ ...completion, notes: 'Windy', diary_entry_id: 'entry' });
+});
+
+test.each([
+  { rule: 'tells its coach no figures', owner: 'coach', first: [null, null], later: null },
+  { rule: 'counts for herself alone', owner: userId, first: [12, 6], later: 15 },
+])('a private entry for a planned session $rule', async ({ owner, first, later }) => {
+  const athlete = makeAthlete({ id: stored.athlete_id, user_id: owner });
+  appStore.setState({ athletes: [athlete], user: makeUser({ id: userId }) });
+  const entry = { ...stored, visibility: 'private' as const };
+  await storage.setDiaryEntries([entry]);
+  await storage.setDiaryActivities([run]);
+  const planCheckIns = [{ plannedSessionId: 'planned', status: 'completed' as const, rpe: 6 }];
+  const told = async () => {
+    const [log] = await storage.getPlanCompletions();
+    return [log!.status, log!.actual_distance_km, log!.rpe];
+  };
+  await edited({ shown: entry, activities: [run], activitiesBefore: [run], planCheckIns });
+  expect(await told()).toEqual(['completed', ...first]);
+  const longer = { ...run, distance_km: 15 };
+  await edited({ shown: entry, activities: [longer], activitiesBefore: [run] });
+  expect((await told())[1]).toBe(later);
+  // Once she shows the entry, its log tells the same.
+  const changes = { visibility: 'coach' as const };
+  await edited({ shown: entry, changes, activities: [longer], activitiesBefore: [longer] });
+  expect((await told())[1]).toBe(15);
 });
 
 test('after a request without an answer nobody waits for the next, until the server says something again', async () => {

@@ -4,6 +4,7 @@ import type { Draft } from '@/data/storage/draft';
 import { appendRecord } from '@/data/storage/recordChanges';
 import { changedFields, type RecordEdit, writeEdit, writeRows } from '@/data/storage/recordEdit';
 import { useStore } from '@/data/store/useStore';
+import { hasReaders } from '@/features/athletes/hasReaders';
 import { correctLog } from '@/features/plans/correctedFigures';
 import { recordPlanCheckIns } from '@/features/plans/recordPlanCheckIns';
 import { apiClient } from '@/server/apiClient';
@@ -111,13 +112,21 @@ async function writeLinks(draft: Draft, entryId: string, wanted: ReadonlySet<str
   }
 }
 
+/** Whoever follows the plan reads its logs: of a private entry they tell how the session went, and no figures. */
 async function writeCheckIns(draft: Draft, edit: EntryEdit): Promise<void> {
   const { id, shown, changes, planCheckIns = [], activities = [], activitiesBefore = [] } = edit;
-  const completedDate = changes.entry_date ?? shown!.entry_date;
-  const checkIns = { checkIns: planCheckIns, entryId: id, completedDate };
-  const entryActivities = activitiesToSave(activities);
-  await correctLog(draft, id, activitiesToSave(activitiesBefore), entryActivities);
-  await recordPlanCheckIns(draft, { ...checkIns, entryActivities });
+  const { athlete_id, entry_date, visibility } = { ...shown, ...changes };
+  const isFollowed = hasReaders(useStore.getState(), athlete_id!);
+  const isKept = isFollowed && visibility === 'private';
+  const wasKept = isFollowed && shown?.visibility === 'private';
+  const entryActivities = isKept ? [] : activitiesToSave(activities);
+  await correctLog(draft, id, wasKept ? [] : activitiesToSave(activitiesBefore), entryActivities);
+  await recordPlanCheckIns(draft, {
+    checkIns: isKept ? planCheckIns.map((checkIn) => ({ ...checkIn, rpe: null })) : planCheckIns,
+    entryId: id,
+    completedDate: entry_date!,
+    entryActivities,
+  });
 }
 
 /** With its activities as they are on the server: others of the entry are gone there. */

@@ -14,11 +14,9 @@ import { rounded } from '@/shared/rounded';
 import type { DailySleep } from '../model/dailySleep';
 import { normalizeHealthSharingSettings, sharesKind } from '../model/healthSharing';
 
-type Records = Pick<AppState, 'athletes' | 'athleteShares' | 'athleteTeams' | 'teams' | 'user'>;
-
 /** Others may read the check-in, today or one day, but not the nights: nothing that was measured may stand in it. */
 export function keepsNightsFromReaders(
-  { athletes, user }: Pick<Records, 'athletes' | 'user'>,
+  { athletes, user }: Pick<AppState, 'athletes' | 'user'>,
   athleteId: string,
   checkIn: DiaryEntry | undefined,
 ): boolean {
@@ -26,22 +24,6 @@ export function keepsNightsFromReaders(
   const visibility = checkIn ? checkIn.visibility : usualVisibility(user);
   const flags = normalizeHealthSharingSettings(athlete?.health_sharing_settings);
   return visibility !== 'private' && !sharesKind(flags, 'sleep');
-}
-
-/** Then the form isn't filled in with what they would not be told. */
-export function hasReaders(
-  { athletes, athleteShares, athleteTeams, teams, user }: Records,
-  athleteId: string,
-): boolean {
-  const isOthers = (row: { user_id?: string | null } | undefined) =>
-    String(row?.user_id) !== String(user?.id);
-  return (
-    isOthers(rowsBy(athletes, 'id', athleteId)[0]) ||
-    rowsBy(athleteShares, 'athlete_id', athleteId).length > 0 ||
-    rowsBy(athleteTeams, 'athlete_id', athleteId).some(({ team_id }) =>
-      isOthers(rowsBy(teams, 'id', team_id)[0]),
-    )
-  );
 }
 
 /** The entry that holds the athlete's check-in of the day. */

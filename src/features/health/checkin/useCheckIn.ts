@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { useStore } from '@/data/store/useStore';
 import { usualVisibility } from '@/features/account/model/user';
 import { athletePermissionsIn } from '@/features/athletes/athletePermissions';
+import { hasReaders } from '@/features/athletes/hasReaders';
 import type { WellnessValues } from '@/features/diary/model/dailyWellness';
 import { savedOnDevice } from '@/features/diary/savedOnDevice';
 import { saveEntry } from '@/features/diary/saveEntry';
@@ -13,7 +14,6 @@ import type { DailySleep } from '../model/dailySleep';
 import {
   changesOf,
   checkInOf,
-  hasReaders,
   keepsNightsFromReaders,
   ownAnswers,
   shownWellness,
@@ -44,6 +44,7 @@ export function useCheckIn({ athleteId, day, night, onClose }: Options) {
     id: checkInId,
     fieldsOf: (checkIn) => {
       const records = useStore.getState();
+      // Nor is the form filled in with what they would not be told.
       const isKept =
         hasReaders(records, athleteId) && keepsNightsFromReaders(records, athleteId, checkIn);
       return shownWellness(checkIn, isKept ? undefined : night);
