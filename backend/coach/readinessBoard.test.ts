@@ -218,6 +218,18 @@ describe.each(engines)('on %s', (engine) => {
     expect(await heard()).toMatchObject([{ id: eva.id, is_withheld: false }]);
   });
 
+  test.each([
+    { written: 6, signal: 'ready' },
+    { written: 10, signal: 'quiet' },
+    { written: 35, signal: 'inactive' },
+  ])('who wrote last $written days ago, with a rested heart, is $signal', async (given) => {
+    const eva = newRow({ firstname: 'Eva' });
+    const heart = measure(eva, [60, 60, 60, 60, 60, 60, 60, 60, 60, 65]);
+    const training = write(eva, given.written, { activity_type: 'running', duration_minutes: 60 });
+    await phone.sync({ athletes: [eva], diary_entries: [training], fitness_metrics: heart });
+    expect(rowOf(await board(), eva)?.label_code).toBe(given.signal);
+  });
+
   test('the last session counts however long ago, if the reader sees it', async () => {
     const athlete = newRow({ firstname: 'Ada' });
     await phone.sync({

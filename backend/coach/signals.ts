@@ -21,7 +21,7 @@ export interface Standing extends Condition {
   lastSession: number | null;
   /** The same without those on which the athlete was away. */
   idle: number | null;
-  /** Anything in the diary. */
+  /** Anything in the diary of the last month. */
   lastWritten: number | null;
   /** Of the last check-ins, when there were enough of them within a week. */
   soreness: readonly (number | null | undefined)[];
@@ -45,11 +45,12 @@ export const isCritical = (condition: Condition) =>
 const conditionCodes = ['rest', 'fatigued', 'caution', 'ready', 'fresh', 'neutral'] as const;
 
 export function signalOf(standing: Standing): Signal {
-  const { absence, readiness, form, lastWritten } = standing;
+  const { absence, readiness, form, lastSession, lastWritten } = standing;
   if (absence) return signalOfAbsence(absence);
   const told = [readiness, form === null ? null : formStatus(form)];
-  // Training that nobody wrote down looks like rest.
-  const isSilent = lastWritten !== null && lastWritten >= MISSED_DIARY_DAYS;
+  // Training that nobody wrote down looks like rest. Who never wrote any is known by their watch alone.
+  const silentDays = lastWritten ?? lastSession ?? 0;
+  const isSilent = silentDays >= MISSED_DIARY_DAYS;
   const code =
     conditionCodes.find(
       (each) => told.includes(each) && !(isSilent && looks[each].tone === 'pos'),
