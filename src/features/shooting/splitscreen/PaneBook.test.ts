@@ -55,6 +55,23 @@ test('a bout is one session with numbered targets', async () => {
   expect((await storage.getShots()).map((shot) => shot.target_number)).toEqual([1, 2, 3]);
 });
 
+test('the next target stays open while a colleague corrects the one before it', async () => {
+  await open();
+  pane.addShot(50, 50);
+  await pane.saveImmediately();
+  pane.addTarget();
+  const [shot] = await storage.getShots();
+  await storage.transaction({ shots: [{ ...shot!, position_x: 58 }] });
+  pane.addShot(50, 50);
+  await pane.saveImmediately();
+  const shots = await storage.getShots();
+  expect(shots.map(({ target_number, position_x }) => [target_number, position_x])).toEqual([
+    [1, 58],
+    [2, 50],
+  ]);
+  expect(await storage.getShootingSessions()).toHaveLength(1);
+});
+
 test('a removed target gives its number to the next, and boards move along', async () => {
   const dry_fire_results = [{ target_number: 3, hits: [true, true, true, true, true] }];
   await open([{ ...ofToday, dry_fire_results }], [shotOn(1), shotOn(2), shotOn(3)]);

@@ -43,6 +43,9 @@ export function mergeTargets(
   next.splice(begun < 0 ? next.length : begun, 0, ...added);
   const index = next.findIndex((target) => isSameTarget(target, shown));
   if (index >= 0) return { targets: next, currentIndex: index };
-  // It was moved or deleted elsewhere: the next shot must not fall on its neighbour.
-  return { targets: [...next, blankTarget(generateId(), current)], currentIndex: next.length };
+  // Deleted or moved elsewhere, or only begun here: the next shot must not fall on its neighbour.
+  const open = gone.has(current.sessionId)
+    ? blankTarget(generateId(), current)
+    : { ...current, shots: [] };
+  return { targets: [...next, open], currentIndex: next.length };
 }
