@@ -85,13 +85,13 @@ export function makeExporter(
         ignore,
       );
     },
-    exportCompare: async (request, onProgress = ignore) => {
+    exportCompare: async (request, onProgress = ignore, signal) => {
       const { a, b } = request;
       const [pathA, pathB] = await Promise.all([
         openPath(a.video.videoId),
         openPath(b.video.videoId),
       ]);
-      return engine.render(comparisonOf(request, pathA, pathB), onProgress);
+      return engine.render(comparisonOf(request, pathA, pathB), onProgress, signal);
     },
   };
 }

@@ -49,6 +49,7 @@ export interface VideoExporter {
   exportCompare(
     request: CompareExportRequest,
     onProgress?: (share: number) => void,
+    signal?: AbortSignal,
   ): Promise<string>;
 }
 

@@ -128,6 +128,8 @@ export function useFilm(tag: string, title: string, { goesOn = false } = {}) {
         setMaking(null);
       }
     },
+    /** Nobody hears of it. */
+    stop: () => now.work?.abort(),
     forget: () => keep(null),
     share: (wanted: Film) =>
       share(wanted, title).catch((error) => logger.error(`[${tag}] share failed:`, error)),
