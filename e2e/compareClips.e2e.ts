@@ -18,7 +18,7 @@ const filmedAt = (fps: number) => ({
 journey(
   'two clips of different frame rates are aligned, and exported as one film without a network',
   async (kestrova) => {
-    const device = await kestrova.openDevice({ acceptDownloads: true });
+    const device = await kestrova.openDevice({ acceptDownloads: true, hasTouch: true });
     const { page } = device;
     const clips = [
       { fps: 30, buffer: await makeFilm(kestrova, filmedAt(30)) },
@@ -77,13 +77,32 @@ journey(
     await device.press('Video 2: Mark reference frame');
     // The tool goes along to the other clip, and the first one has its button back.
     await device.press('Line');
-    // Whoever draws on the other film means that one.
+    const lines = page.locator('svg polyline');
+    const one = (await page.locator('main canvas').first().boundingBox())!;
     const other = (await page.locator('main canvas').last().boundingBox())!;
+    // A thumb that rests on one film costs no line on the other.
+    const glass = await page.context().newCDPSession(page);
+    const thumb = { id: 0, x: other.x + 10, y: other.y + other.height / 2 };
+    const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', right: number) => {
+      const finger = { id: 1, x: one.x + right, y: one.y + one.height / 2 };
+      const touchPoints = type === 'touchEnd' ? [finger] : [thumb, finger];
+      return glass.send('Input.dispatchTouchEvent', { type, touchPoints });
+    };
+    await glass.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [thumb] });
+    await page.waitForTimeout(400);
+    await touch('touchStart', 30);
+    for (const right of [60, 90, 120]) await touch('touchMove', right);
+    await touch('touchEnd', 120);
+    await lines.waitFor({ state: 'attached' });
+    await glass.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [thumb] });
+    await device.press('Undo');
+    await lines.waitFor({ state: 'detached' });
+    // Whoever draws on the other film means that one.
     await page.mouse.move(other.x + 30, other.y + other.height / 2);
     await page.mouse.down();
     await page.mouse.move(other.x + 120, other.y + other.height / 2 + 10, { steps: 5 });
     await page.mouse.up();
-    await page.locator('svg polyline').waitFor({ state: 'attached' });
+    await lines.waitFor({ state: 'attached' });
     await page.getByRole('button', { name: 'Video 1: Reference set' }).waitFor();
     await device.press('Line');
     await device.showView('Linked');

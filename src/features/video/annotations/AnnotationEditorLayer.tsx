@@ -1,5 +1,5 @@
-import { useRef, useState } from 'react';
-import { type GestureResponderEvent, StyleSheet, View } from 'react-native';
+import { type ComponentRef, useRef, useState } from 'react';
+import { type NativeTouchEvent, StyleSheet, View } from 'react-native';
 import Svg, { Circle, Path, Rect } from 'react-native-svg';
 import {
   clampPoint,
@@ -14,6 +14,7 @@ import { denormalize, pointRadius, toFreehandPath } from '../model/annotationPix
 import { pointsAtTime } from '../model/annotationTime';
 import type { NormPoint } from '../model/videoProject';
 import type { AnnotationEditor, AnnotationTool } from './useAnnotationEditor';
+import { type DrawingFinger, useDrawingTouches } from './useDrawingTouches';
 
 const HIT_THRESHOLD = 32;
 const HANDLE_RADIUS = 18;
@@ -39,17 +40,12 @@ interface Props {
   takeOver?: { tool: AnnotationTool; onBegin: () => void };
 }
 
-interface Touch {
-  finger: number;
+interface Touch extends DrawingFinger {
   x: number;
   y: number;
   /** Where the finger is now. */
   at: { x: number; y: number };
   isDrag: boolean;
-  /** It has gone further than fingers slip that tap: a palm that comes now takes nothing away. */
-  isDrawing: boolean;
-  /** The selected annotation's points when the finger came down on it; null when it hit nothing. */
-  points: readonly NormPoint[] | null;
   /** The point that is dragged; null moves the whole shape. */
   handle: number | null;
 }
@@ -64,7 +60,7 @@ export function AnnotationEditorLayer(props: Props) {
   const [stroke, setStroke] = useState<NormPoint[]>([]);
   const touch = useRef<Touch | null>(null);
   const drawn = useRef<NormPoint[]>([]);
-  if (tool === 'none' || !(width > 0 && height > 0)) return null;
+  const view = useRef<ComponentRef<typeof View>>(null);
 
   const pointAt = (x: number, y: number) => clampPoint({ x: x / width, y: y / height });
   const draw = (points: NormPoint[]) => {
@@ -72,19 +68,20 @@ export function AnnotationEditorLayer(props: Props) {
     setStroke(points);
   };
 
-  /** Also when another finger comes: it takes over from a thumb that rests there. */
-  const begin = ({ nativeEvent }: GestureResponderEvent) => {
-    if (touch.current?.isDrawing || touch.current?.points) return;
-    const { identifier: finger, locationX: x, locationY: y } = nativeEvent;
-    // Beside a thumb that rests here, others press buttons.
-    if (x < 0 || y < 0 || x > width || y > height) return;
-    takeOver?.onBegin();
-    const start = { finger, x, y, at: { x, y } };
-    touch.current = { ...start, isDrag: false, isDrawing: false, points: null, handle: null };
-    if (tool === 'freehand') draw([pointAt(x, y)]);
+  const placeOf = ({ pageX, pageY }: NativeTouchEvent) => {
+    const { left = Number.NaN, top = 0 } = view.current?.getBoundingClientRect() ?? {};
+    return { x: pageX - left, y: pageY - top };
   };
-  const changeOfHeld = ({ nativeEvent }: GestureResponderEvent) =>
-    nativeEvent.changedTouches.find(({ identifier }) => identifier === touch.current?.finger);
+
+  const begin = (event: NativeTouchEvent) => {
+    const at = placeOf(event);
+    if (!(at.x >= 0 && at.y >= 0 && at.x <= width && at.y <= height)) return false;
+    takeOver?.onBegin();
+    const start = { finger: event.identifier, ...at, at };
+    touch.current = { ...start, isDrag: false, isDrawing: false, points: null, handle: null };
+    if (tool === 'freehand') draw([pointAt(at.x, at.y)]);
+    return true;
+  };
 
   /** The first movement decides what is dragged. */
   const grab = (held: Touch) => {
@@ -103,12 +100,11 @@ export function AnnotationEditorLayer(props: Props) {
     held.points = pointsAtTime(hit, time);
   };
 
-  const move = (event: GestureResponderEvent) => {
+  const move = (event: NativeTouchEvent) => {
     const held = touch.current;
-    const changed = changeOfHeld(event);
-    if (!held || !changed) return;
-    const { locationX: x, locationY: y } = changed;
-    held.at = { x, y };
+    if (!held) return;
+    held.at = placeOf(event);
+    const { x, y } = held.at;
     held.isDrawing ||= distance(held, held.at) >= SLIP;
     if (tool === 'freehand') return draw([...drawn.current, pointAt(x, y)]);
     if (!held.isDrag && distance(held, held.at) < DRAG_START) return;
@@ -164,24 +160,10 @@ export function AnnotationEditorLayer(props: Props) {
     else editor.addPoint(pointAt(x, y), time);
   };
 
+  const touches = useDrawingTouches({ touch, begin, move, end, cancel });
+  if (tool === 'none' || !(width > 0 && height > 0)) return null;
   return (
-    <View
-      style={[StyleSheet.absoluteFill, held]}
-      onStartShouldSetResponder={() => true}
-      onResponderTerminationRequest={({ nativeEvent }) =>
-        nativeEvent.touches.length > 1 && !touch.current?.isDrawing
-      }
-      // Keeps Android from scrolling the page instead.
-      onResponderGrant={() => true}
-      onResponderStart={begin}
-      onResponderMove={move}
-      onResponderEnd={(event) => {
-        // Others may rest on.
-        if (event.nativeEvent.touches.length > 0 && changeOfHeld(event)) end();
-      }}
-      onResponderRelease={end}
-      onResponderTerminate={cancel}
-    >
+    <View ref={view} style={[StyleSheet.absoluteFill, held]} {...touches}>
       <Svg width={width} height={height}>
         <Selection editor={editor} width={width} height={height} time={time} />
         <Unfinished
