@@ -1,7 +1,6 @@
-import { plannedSessionsOn, selectActivePlan } from '@/features/plans/model/activePlan';
+import { plannedSessionsOn, selectActivePlan, weekOn } from '@/features/plans/model/activePlan';
 import type { PlanCompletion } from '@/features/plans/model/planCompletion';
 import type { PlanProgress } from '@/features/plans/model/planProgress';
-import { planSlotForDate } from '@/features/plans/model/planSlot';
 import type { TrainingPlan } from '@/features/plans/model/trainingPlan';
 import {
   computeDaysProgress,
@@ -70,10 +69,9 @@ export async function readFollowedPlans(
       const complianceLately = () =>
         plan && complianceOn(lastNDayKeys(7, addDays(parseDate(today), -1)));
       const progressThisWeek = () => {
-        if (!plan?.start_date) return null;
-        const { weekNumber } = planSlotForDate(plan.start_date, today);
-        if (!plan.weeks?.some((each) => each.week_number === weekNumber)) return null;
-        const lastDay = addDays(parseDate(plan.start_date), 7 * weekNumber - 1);
+        const weekNumber = plan && weekOn(plan, today)?.week_number;
+        if (!weekNumber) return null;
+        const lastDay = addDays(parseDate(plan.start_date!), 7 * weekNumber - 1);
         return { ...computeDaysProgress(own, lastNDayKeys(7, lastDay), today), weekNumber };
       };
       return [id, { complianceOn, complianceLately, progressThisWeek }];

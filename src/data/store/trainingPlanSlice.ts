@@ -2,6 +2,7 @@ import {
   selectActivePlan,
   selectPlannedSessionsForDate,
   selectTodaysSessions,
+  weekOn,
 } from '@/features/plans/model/activePlan';
 import {
   LOGGED_STATUSES,
@@ -15,7 +16,7 @@ import type {
   TrainingPlan,
   TrainingWeek,
 } from '@/features/plans/model/trainingPlan';
-import { daysBetween, plannedSessionDate } from '@/shared/days';
+import { daysBetween, plannedSessionDate, toDateString } from '@/shared/days';
 import { dropRow, dropRows, patchRows, rowsBy } from '../rows';
 import { listActions, type SliceCreator } from './slice';
 
@@ -101,14 +102,10 @@ export const createTrainingPlanSlice: SliceCreator<TrainingPlanSlice> = (set, ge
     getPlanById,
     getPlannedSessionsForDate: (athleteId, day) =>
       selectPlannedSessionsForDate(getPlansForAthlete(athleteId), athleteId, day),
-    getCurrentWeek: ({ status, start_date, weeks = [] }) => {
-      if (status !== 'active' || !start_date) return null;
-      const days = daysBetween(start_date, new Date());
-      const week =
-        days < 0
-          ? weeks[0]
-          : weeks.find(({ week_number }) => week_number === Math.floor(days / 7) + 1);
-      return week ?? null;
+    getCurrentWeek: (plan) => {
+      if (plan.status !== 'active' || !plan.start_date) return null;
+      const today = toDateString(new Date());
+      return (today < plan.start_date ? plan.weeks?.[0] : weekOn(plan, today)) ?? null;
     },
     getCompletionForSession,
     getPublicTemplates: () =>

@@ -12,7 +12,7 @@ import { CalendarIcon } from '@/ui/icons/areaIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
-import { planSlotForDate } from '../model/planSlot';
+import { weekOn } from '../model/activePlan';
 import type { TrainingPlan } from '../model/trainingPlan';
 import { PlanProgressBar } from '../progress/PlanProgressBar';
 import { usePlanProgress } from '../progress/usePlanProgress';
@@ -68,11 +68,9 @@ function AthleteOfTemplate({ athleteId }: { athleteId: string }) {
 }
 
 /** Null unless the plan runs today. */
-function useCurrentWeek({ status, start_date, weeks = [] }: TrainingPlan): number | null {
+function useCurrentWeek(plan: TrainingPlan): number | undefined {
   const today = useToday();
-  if (status !== 'active' || !start_date) return null;
-  const { weekNumber: week } = planSlotForDate(start_date, today);
-  return week >= 1 && week <= weeks.length ? week : null;
+  return plan.status === 'active' ? weekOn(plan, today)?.week_number : undefined;
 }
 
 function useDateRange({ start_date, end_date }: TrainingPlan): string | null {

@@ -1,7 +1,7 @@
 import { toDateString } from '@/shared/days';
 import type { CompletionLookup } from './planProgress';
 import { planSlotForDate } from './planSlot';
-import type { PlannedSession, TrainingPlan } from './trainingPlan';
+import type { PlannedSession, TrainingPlan, TrainingWeek } from './trainingPlan';
 
 /** Of several active plans the one that runs, then the next to start, then the last to end. */
 function urgency({ start_date, end_date }: TrainingPlan, day: string): number {
@@ -92,12 +92,19 @@ export function selectPlannedSessionsForDate(
   return plan ? sessionsOn(plan, toDateString(date)) : [];
 }
 
+/** The plan's week that holds the day. */
+export function weekOn({ start_date, weeks }: TrainingPlan, day: string): TrainingWeek | undefined {
+  if (!start_date) return undefined;
+  const { weekNumber } = planSlotForDate(start_date, day);
+  return weeks?.find((week) => week.week_number === weekNumber);
+}
+
 /** Of one plan, in stored order. */
-function sessionsOn({ start_date, weeks }: TrainingPlan, day: string): PlannedSession[] {
-  if (!start_date) return [];
-  const { weekNumber, dayOfWeek } = planSlotForDate(start_date, day);
-  const week = weeks?.find((each) => each.week_number === weekNumber);
-  return week?.plannedSessions?.filter((session) => session.day_of_week === dayOfWeek) ?? [];
+function sessionsOn(plan: TrainingPlan, day: string): PlannedSession[] {
+  const sessions = weekOn(plan, day)?.plannedSessions ?? [];
+  return sessions.filter(
+    ({ day_of_week }) => day_of_week === planSlotForDate(plan.start_date!, day).dayOfWeek,
+  );
 }
 
 const inOrder = (sessions: PlannedSession[]) =>

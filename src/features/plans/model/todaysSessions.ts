@@ -1,4 +1,4 @@
-import { daysBetween, parseDate } from '@/shared/days';
+import { plannedSessionsOn, weekOn } from './activePlan';
 import type { PlannedSession, TrainingPlan } from './trainingPlan';
 
 export interface PlannedToday {
@@ -14,16 +14,9 @@ export function todaysSessions(
   plans: readonly TrainingPlan[],
   today: string,
 ): PlannedToday[] | null {
-  const weekday = parseDate(today).getDay() || 7;
-  const running = plans.flatMap((plan) => {
-    if (plan.status !== 'active' || !plan.start_date) return [];
-    const number = Math.floor(daysBetween(plan.start_date, today) / 7) + 1;
-    const week = plan.weeks?.find(({ week_number }) => week_number === number);
-    return week ? [{ plan, sessions: week.plannedSessions ?? [] }] : [];
-  });
+  const running = plans.filter((plan) => plan.status === 'active' && weekOn(plan, today));
   if (running.length === 0) return null;
   return running
-    .flatMap(({ plan, sessions }) => sessions.map((session) => ({ plan, session })))
-    .filter(({ session }) => session.day_of_week === weekday)
+    .flatMap((plan) => plannedSessionsOn(plan, today).map((session) => ({ plan, session })))
     .sort((a, b) => (a.session.sort_order ?? 0) - (b.session.sort_order ?? 0));
 }
