@@ -360,6 +360,44 @@ describe.each(engines)('on %s', (engine) => {
     http.send = send;
   });
 
+  test('a change that is too large for the server holds up no other, and says why it waits', async () => {
+    await phone.storage.addAthlete(athlete);
+    const entries = Array.from({ length: 12 }, (_, number) =>
+      own(
+        makeDiaryEntry({
+          id: `${athlete.id}-${number}`,
+          content: 'x'.repeat(number === 4 ? 9000 : 900),
+          is_dirty: true,
+        }),
+      ),
+    );
+    for (const entry of entries) await phone.storage.addDiaryEntry(entry);
+    const { http } = phone;
+    const { send } = http;
+    let refused = 0;
+    http.send = async (url, request) => {
+      if (String(request?.body).length < 8000) return send(url, request);
+      refused += 1;
+      return Response.json({ message: 'Too long' }, { status: 413 });
+    };
+    // No attempt is left for what the network loses.
+    Object.assign(phone.syncConfig, { maxSyncRetries: 0 });
+    expect(await phone.syncManager.forceSync()).toEqual(done);
+    const large = { id: entries[4]!.id, keptFor: 'too_large' };
+    expect(await phone.pending()).toMatchObject([large]);
+    expect(phone.state.hasSyncError).toBe(true);
+    const before = refused;
+    expect(await phone.sync()).toEqual(done);
+    expect(refused).toBe(before);
+    await phone.storage.updateDiaryEntry(large.id, { content: 'Short' });
+    expect(await phone.syncManager.forceSync()).toEqual(done);
+    expect(await phone.pending()).toEqual([]);
+    expect(phone.state.hasSyncError).toBe(false);
+    await tablet.sync();
+    expect(tablet.state.diaryEntries).toHaveLength(12);
+    http.send = send;
+  });
+
   test('a deleted event takes its entries along on the other device, but no shooting session', async () => {
     const event = own(makeEvent());
     await phone.storage.addEvent(event);

@@ -1,4 +1,4 @@
-import { QUEUE_LIMIT_FOR_IMPORTS } from '@/data/storage/pendingChange';
+import { QUEUE_LIMIT_FOR_IMPORTS, TOO_LARGE } from '@/data/storage/pendingChange';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { onForegroundChange } from '@/platform/appForeground';
@@ -106,7 +106,9 @@ export class SyncManager {
     // After a failure the error says what went wrong, and earlier conflicts are as open as before.
     if (result.success) {
       setSyncConflicts(result.conflicts);
-      setSyncError(false);
+      // The list of what waits says why.
+      const queue = await storage.getPendingChanges();
+      setSyncError(queue.some(({ keptFor }) => keptFor === TOO_LARGE));
     }
     // A full queue leaves most of a large import waiting beside it.
     const mayHaveMore = result.success && pendingChangesCount >= QUEUE_LIMIT_FOR_IMPORTS;

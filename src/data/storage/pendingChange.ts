@@ -23,12 +23,15 @@ export interface PendingChange {
    * device may have made it, too: the server joins the two by field.
    */
   isSentAgain?: boolean;
-  /** Why the last sync left it here, in the server's words, or `AWAITS_OWNER`. */
+  /** Why the last sync left it here, in the server's words, `AWAITS_OWNER` or `TOO_LARGE`. */
   keptFor?: string;
 }
 
 /** The server has lost what it belongs to: it waits for another device to bring that, see `recoveryEnd`. */
 export const AWAITS_OWNER = 'awaits_owner';
+
+/** Even alone it is more than the server takes at once. */
+export const TOO_LARGE = 'too_large';
 
 /** Without a time it gets the moment at which it enters the queue. */
 export type NewChange = Omit<PendingChange, 'timestamp'> & { timestamp?: string };
@@ -80,6 +83,8 @@ function mergedAction(
 function mergedFormer(queued: PendingChange, next: PendingChange): FormerValues | undefined {
   if (keepsEdit(queued, next)) return queued.former;
   if (!next.former || (!queued.former && queued.action !== 'create')) return undefined;
+  // What it had no room for it never had, and would have none for in here.
+  if (queued.keptFor === TOO_LARGE) return queued.former && { ...next.former, ...queued.former };
   const merged = { ...queued.former };
   for (const [field, values] of Object.entries(next.former)) {
     merged[field] = [...(merged[field] ?? []), ...values];

@@ -86,6 +86,7 @@ export const records = {
     restriction: 'Čeká, dokud trvá omezení zpracování těchto údajů.',
     parent: 'Záznam, ke kterému to patří, ještě není na serveru.',
     decision: 'Čeká na vaše rozhodnutí.',
+    tooLarge: 'Pro server je to příliš velké. Až to zkrátíte, odešle se to.',
   },
   awaitsOwner:
     'Server přišel o původní záznam. Čeká se na zařízení jeho vlastníka, nejdéle do {{date}}. Co bylo sdíleno, je třeba sdílet znovu.',

@@ -87,6 +87,7 @@ export const records = {
     restriction: 'Wartet, bis die Einschränkung für diese Daten aufgehoben ist.',
     parent: 'Der Eintrag, zu dem es gehört, ist noch nicht auf dem Server.',
     decision: 'Wartet auf Ihre Entscheidung.',
+    tooLarge: 'Zu groß für den Server. Kürzen Sie es, dann wird es gesendet.',
   },
   awaitsOwner:
     'Der Server hat das Original verloren. Dies wartet auf das Gerät des Besitzers, längstens bis {{date}}. Was geteilt war, muss neu geteilt werden.',

@@ -87,6 +87,7 @@ export const records = {
     restriction: 'Waiting until the restriction of this data is lifted.',
     parent: 'What it belongs to has not reached the server yet.',
     decision: 'Waiting for your decision.',
+    tooLarge: 'Too large for the server. Shorten it, and it will be sent.',
   },
   awaitsOwner:
     'Waiting for its owner’s device, until {{date}} at the latest: the server has lost the original. What was shared has to be shared again.',

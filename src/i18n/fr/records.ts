@@ -86,6 +86,7 @@ export const records = {
     restriction: 'En attente de la levée de la limitation de ces données.',
     parent: 'L’élément auquel cela se rattache n’est pas encore sur le serveur.',
     decision: 'En attente de votre décision.',
+    tooLarge: 'Trop volumineux pour le serveur. Raccourcissez-le, et il sera envoyé.',
   },
   awaitsOwner:
     'Le serveur a perdu l’original. En attente de l’appareil de son propriétaire, au plus tard jusqu’au {{date}}. Ce qui était partagé doit l’être à nouveau.',

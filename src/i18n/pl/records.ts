@@ -86,6 +86,7 @@ export const records = {
     restriction: 'Czeka na zniesienie ograniczenia przetwarzania tych danych.',
     parent: 'Wpis, do którego to należy, nie dotarł jeszcze na serwer.',
     decision: 'Czeka na Twoją decyzję.',
+    tooLarge: 'Za duże dla serwera. Po skróceniu zostanie wysłane.',
   },
   awaitsOwner:
     'Serwer utracił oryginał. Czeka na urządzenie właściciela, najdłużej do {{date}}. To, co było udostępnione, trzeba udostępnić ponownie.',

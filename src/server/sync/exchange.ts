@@ -1,4 +1,4 @@
-import type { PendingChange } from '@/data/storage/pendingChange';
+import { type PendingChange, TOO_LARGE } from '@/data/storage/pendingChange';
 import type { PullState } from '@/data/storage/settings';
 import { storage, waitForWrites } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
@@ -30,7 +30,7 @@ export async function performSync(run: SyncRun, options: SyncOptions): Promise<S
   let stored = await storage.getPullState();
   const pull: PullState = options.fullPull ? { cursor: null } : stored;
   const { cursor } = pull;
-  const pending = await readQueue();
+  const pending = await readQueue(run);
   const prefs = await readProfilePrefs(run);
   const batches = splitIntoBatches(
     pending,
@@ -92,14 +92,17 @@ async function reconcileQueue(): Promise<void> {
   }
 }
 
-async function readQueue(): Promise<PendingChange[]> {
+async function readQueue(run: SyncRun): Promise<PendingChange[]> {
   const queue = await storage.getPendingChanges();
   const localOnly = queue.filter(({ type }) => localOnlyTypes.includes(type));
   if (localOnly.length > 0) {
     logger.info('[SyncService] Removing local-only pending changes:', localOnly.length);
     await storage.removePendingChanges(localOnly);
   }
-  return queue.filter(({ type }) => !localOnlyTypes.includes(type));
+  return queue.filter(
+    ({ type, keptFor }) =>
+      !localOnlyTypes.includes(type) && !(run.leavesLargeOut && keptFor === TOO_LARGE),
+  );
 }
 
 async function readProfilePrefs({ userId }: SyncRun) {

@@ -1,5 +1,4 @@
 import { STORAGE_KEYS } from '@/data/storage/keys';
-import type { ChangeRef } from '@/data/storage/pendingChange';
 import { useStore } from '@/data/store/useStore';
 import { logger } from '@/shared/logger';
 import type { SyncConflict } from '@/shared/syncConflict';
@@ -11,7 +10,7 @@ import { handleConsentConflicts } from './handleConsentConflicts';
 import { applyServerChanges } from './merge/applyServerChanges';
 import { keepQueuedFields } from './queuedFields';
 import type { BatchRequest, SyncResponse } from './sendBatch';
-import { batchKeys, PENDING_TYPE_FOR_BATCH_KEY, type SyncBatch } from './splitIntoBatches';
+import { batchKeys, refsOf } from './splitIntoBatches';
 import type { SyncRun } from './syncRun';
 import { takeBackRefused } from './takeBackRefused';
 import { type TriagedConflicts, triageConflicts } from './triageConflicts';
@@ -89,13 +88,4 @@ export async function mergeAnswer(
     );
   }
   return { conflicts, open, isMerged: true, holdsCursor };
-}
-
-function refsOf(batch: SyncBatch): ChangeRef[] {
-  return batchKeys.flatMap((key) =>
-    batch[key].map((item) => ({
-      type: PENDING_TYPE_FOR_BATCH_KEY[key],
-      id: (item.id ?? item.athlete_id) as string,
-    })),
-  );
 }

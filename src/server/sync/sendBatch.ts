@@ -1,8 +1,10 @@
 import type { LostSince } from '@/data/storage/lostRecords';
+import type { ChangeRef } from '@/data/storage/pendingChange';
 import { storage } from '@/data/storage/storage';
 import { logger } from '@/shared/logger';
 import type { SyncConflict } from '@/shared/syncConflict';
 import { apiClient } from '../apiClient';
+import { isApiError } from '../apiError';
 import {
   buildProfileChangesPayload,
   clearSentProfilePrefs,
@@ -14,7 +16,7 @@ import { LostByServer } from './lostByServer';
 import type { ServerChanges } from './merge/serverMerge';
 import { quarantineRejectedChanges } from './quarantineRejectedChanges';
 import { keepSentPreferences } from './sendLostCalls';
-import { type SyncBatch, splitIntoBatches } from './splitIntoBatches';
+import { refsOf, type SyncBatch, splitIntoBatches } from './splitIntoBatches';
 import type { SyncRun } from './syncRun';
 import type { SyncOptions } from './syncTypes';
 
@@ -49,6 +51,13 @@ export interface BatchRequest {
   held?: readonly string[];
 }
 
+/** The server has no room for this change, though it came alone. */
+export class ChangeTooLarge extends Error {
+  constructor(readonly change: ChangeRef) {
+    super(`The server has no room for ${change.type} ${change.id}`);
+  }
+}
+
 /** What the server refuses for good is set aside before this fails. */
 export async function sendBatch(
   run: SyncRun,
@@ -67,6 +76,8 @@ export async function sendBatch(
     changes: { ...batch, ...(profile && { profile }) },
   };
   const response = await post(run, options, request).catch(async (failure) => {
+    const [change, ...others] = isApiError(failure) && failure.status === 413 ? refsOf(batch) : [];
+    if (change && others.length === 0) throw new ChangeTooLarge(change);
     const sent = { batch, profile, userId: run.userId, syncStart };
     if (run.isSignedIn() && (await quarantineRejectedChanges(failure, sent)) > 0) {
       run.hasSetAside = true;

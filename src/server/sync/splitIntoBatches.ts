@@ -1,5 +1,5 @@
 import { getStringByteSize } from '@/data/storage/byteSize';
-import type { PendingChange } from '@/data/storage/pendingChange';
+import type { ChangeRef, PendingChange } from '@/data/storage/pendingChange';
 import { logger } from '@/shared/logger';
 import { kindOfType, type RecordType, recordKinds, type WireList } from '@/shared/recordKinds';
 import { syncConfig } from './syncConfig';
@@ -19,6 +19,15 @@ export const PENDING_TYPE_FOR_BATCH_KEY = Object.fromEntries(
 ) as Record<BatchKey, RecordType>;
 
 export const batchKeys = Object.keys(PENDING_TYPE_FOR_BATCH_KEY) as BatchKey[];
+
+export function refsOf(batch: SyncBatch): ChangeRef[] {
+  return batchKeys.flatMap((key) =>
+    batch[key].map((item) => ({
+      type: PENDING_TYPE_FOR_BATCH_KEY[key],
+      id: (item.id ?? item.athlete_id) as string,
+    })),
+  );
+}
 
 const wireForms: { [Key in BatchKey]?: (record: WireRecord) => WireRecord } = {
   shooting_sessions: sanitizeShootingSession,

@@ -16,6 +16,8 @@ export const syncConfig = {
   /** On a weak network, and for how long it counts as one. */
   weakPayloadSize: 100_000,
   weakNetworkMs: 30 * 60_000,
+  /** How long a change waits that the server had no room for, unless it is edited. */
+  largeChangeMs: 30 * 60_000,
   // Percent of the target; beyond it lies the frame around it.
   minShotPosition: -50,
   maxShotPosition: 150,

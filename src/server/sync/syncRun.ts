@@ -15,6 +15,8 @@ export class SyncRun {
   isOnWeakNetwork = false;
   /** How many changes a request has at most: fewer once the server had no room for one. */
   batchSize: number = syncConfig.maxBatchSize;
+  /** Those that are too large even alone wait here, so that the others can go. */
+  leavesLargeOut = false;
   /** Changes that the server refused were set aside, and the user was told. */
   hasSetAside = false;
   /** Seconds, when the server has got too much for now. */

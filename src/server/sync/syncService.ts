@@ -1,3 +1,5 @@
+import { TOO_LARGE } from '@/data/storage/pendingChange';
+import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { logger } from '@/shared/logger';
 import { type ApiError, isApiError } from '../apiError';
@@ -7,6 +9,7 @@ import { performSync } from './exchange';
 import { fetchAthletes, fetchEquipment, fetchShootingSessions } from './fetchLists';
 import { LostByServer, takeUpLoss } from './lostByServer';
 import { resolveConflict } from './resolveConflict';
+import { ChangeTooLarge } from './sendBatch';
 import { syncConfig } from './syncConfig';
 import { SyncMutex } from './syncMutex';
 import { SyncRun } from './syncRun';
@@ -21,6 +24,8 @@ export class SyncService {
 
   /** Until then the network counts as weak: something did not get through in time. */
   private weakUntil = 0;
+  /** Until then changes stay here that the server had no room for. */
+  private largeUntil = 0;
   private readonly mutex = new SyncMutex();
   private run?: SyncRun;
   /** Of a run that was given up the last request may still be on its way. */
@@ -57,6 +62,8 @@ export class SyncService {
   private async runAlone(options: SyncOptions): Promise<SyncResult> {
     const run = new SyncRun();
     run.isOnWeakNetwork = Date.now() < this.weakUntil;
+    const leavesLargeOut = Date.now() < this.largeUntil;
+    run.leavesLargeOut = leavesLargeOut;
     this.run = run;
     if (!run.userId) {
       logger.debug('[SyncService] User not authenticated, skipping sync');
@@ -82,6 +89,9 @@ export class SyncService {
       return emptyFailure();
     } finally {
       this.refusedUntil = run.retryAfter && Date.now() + run.retryAfter * 1000;
+      if (run.leavesLargeOut && !leavesLargeOut) {
+        this.largeUntil = Date.now() + syncConfig.largeChangeMs;
+      }
       setIsSyncing(false);
     }
   }
@@ -114,7 +124,7 @@ async function withinTimeLimit(run: SyncRun, work: Promise<SyncResult>): Promise
 /** Each attempt is a whole exchange: the queue may have changed meanwhile. */
 async function performSyncWithRetry(run: SyncRun, options: SyncOptions): Promise<SyncResult> {
   const { maxSyncRetries, baseRetryDelayMs } = syncConfig;
-  for (let attempt = 0; ; attempt += 1) {
+  for (let attempt = 0; ; ) {
     if (!run.isWanted()) return emptyFailure();
     try {
       return await performSync(run, options);
@@ -140,14 +150,21 @@ async function performSyncWithRetry(run: SyncRun, options: SyncOptions): Promise
         `[SyncService] Sync failed, retrying in ${Math.round(delay)}ms (attempt ${attempt + 1}/${maxSyncRetries})`,
       );
       await new Promise((resolve) => setTimeout(resolve, delay));
+      attempt += 1;
     }
   }
 }
 
-/** Whether the server has said what to send instead: that goes out at once. */
+/** Whether the server has said what to send instead: that goes out at once, and is no further attempt. */
 async function takeUpAnswer(run: SyncRun, error: unknown): Promise<boolean> {
   if (error instanceof LostByServer) {
     await takeUpLoss(error.since, run.userId);
+    return true;
+  }
+  if (error instanceof ChangeTooLarge) {
+    await storage.noteKept([{ ...error.change, reason: TOO_LARGE }]);
+    run.leavesLargeOut = true;
+    run.batchSize = syncConfig.maxBatchSize;
     return true;
   }
   const { status, retryAfter = 0 } = isApiError(error) ? error : {};

@@ -1,5 +1,5 @@
 import type { TFunction } from 'i18next';
-import { AWAITS_OWNER } from '@/data/storage/pendingChange';
+import { AWAITS_OWNER, TOO_LARGE } from '@/data/storage/pendingChange';
 import type { TextKey } from '@/i18n/textKey';
 import { formatDate } from '@/shared/dateFormat';
 import { type Handling, meaningOf } from '@/shared/syncConflict';
@@ -25,6 +25,7 @@ export function keptText(
   recoveryEnd: Date | null,
 ): string {
   if (!reason) return '';
+  if (reason === TOO_LARGE) return t('records.kept.tooLarge');
   if (reason !== AWAITS_OWNER) return t(keptTexts[meaningOf(reason).handling]);
   return recoveryEnd ? t('records.awaitsOwner', { date: formatDate(recoveryEnd) }) : '';
 }
