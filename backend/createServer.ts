@@ -53,7 +53,7 @@ import { addShares } from './sharing/shareRoutes';
 import { addStartLists } from './startlists/startListRoutes';
 import { addStatistics } from './statistics/statisticsRoutes';
 import { addCollectionRoutes } from './sync/collectionRoutes';
-import { noteStart } from './sync/restarts';
+import { addChangeTimes, noteStart } from './sync/restarts';
 import { addSyncRoutes } from './sync/syncRoutes';
 import { addTeamAnalytics } from './teams/teamRoutes';
 
@@ -100,6 +100,7 @@ function addApi(api: Api, context: SignInContext, options: ServerOptions): void 
   api.addHook('onRequest', allowOtherOrigins);
   api.addHook('preParsing', limitStrangersBodies(database));
   api.addHook('onSend', dropUnread);
+  api.addHook('onSend', addChangeTimes(database));
   api.addHook('onRequest', async (_, reply) => {
     reply.header('Cache-Control', 'no-store');
   });

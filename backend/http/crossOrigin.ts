@@ -19,7 +19,7 @@ const requestHeaders = [
  */
 export async function allowOtherOrigins(request: FastifyRequest, reply: FastifyReply) {
   reply.header('Access-Control-Allow-Origin', '*');
-  reply.header('Access-Control-Expose-Headers', 'Retry-After');
+  reply.header('Access-Control-Expose-Headers', 'Retry-After, X-Changed-At, X-Started-At');
   if (request.method !== 'OPTIONS') return;
   return reply
     .headers({

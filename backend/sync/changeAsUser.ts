@@ -8,6 +8,7 @@ import { recordTurns } from '../http/accountTurns';
 import { limitChange } from '../http/largeReads';
 import { limitSent, sentBytes } from '../http/limitSent';
 import { type Clock, raiseClock } from './clock';
+import { tellChange } from './restarts';
 
 export interface Turn {
   transaction: Transaction<Tables>;
@@ -29,6 +30,7 @@ export async function changeAsUser<Result>(
   const work = async (transaction: Transaction<Tables>) => {
     limitChange(transaction);
     const clock = await raiseClock(transaction);
+    tellChange(request, clock);
     // The account may have been deleted while this request waited.
     const session = await requireSession(transaction, request);
     // Here it costs no commit of its own, and what is refused doesn't count.

@@ -1,7 +1,9 @@
+import type { FastifyReply, FastifyRequest } from 'fastify';
 import type { Transaction } from 'kysely';
 import type { Database } from '../database/openDatabase';
 import type { Tables } from '../database/tables';
 import { inTransaction } from '../database/transaction';
+import type { Clock } from './clock';
 
 /** The last moment of a copy from which a server went on: what came later was lost. */
 export interface Loss {
@@ -68,3 +70,21 @@ export async function restartAfter(
     .executeTakeFirst();
   return restart && restart.last_revision < revision ? restart.revision : undefined;
 }
+
+const changedAt = new WeakMap<FastifyRequest, string>();
+
+/** The device may leave before its next synchronisation: with this answer it knows what `findLoss` asks for. */
+export function tellChange(request: FastifyRequest, { time }: Clock): void {
+  changedAt.set(request, time);
+}
+
+export const addChangeTimes =
+  (database: Database) => async (request: FastifyRequest, reply: FastifyReply) => {
+    const time = changedAt.get(request);
+    if (!time) return;
+    const { started } = await database
+      .selectFrom('restarts')
+      .select(({ fn }) => fn.max('time').as('started'))
+      .executeTakeFirstOrThrow();
+    reply.headers({ 'X-Changed-At': time, 'X-Started-At': started });
+  };

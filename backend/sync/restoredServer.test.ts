@@ -582,6 +582,39 @@ describe.each(engines)('on %s', (engine) => {
     expect(await phone.storage.isServerRecovering()).toBe(false);
   });
 
+  test('what a device did last comes back, too, before any synchronisation told it more', async () => {
+    address.url = first.url;
+    const jana = await createUser(first, 'Jana');
+    const phone = await open(jana);
+    const athlete = makeAthlete(newRow());
+    await phone.storage.addAthlete(athlete);
+    await phone.sync();
+    const copy = await database.copy();
+    const log = (title: string) =>
+      phone.saveEntry({
+        id: randomUUID(),
+        userId: jana.id,
+        changes: {
+          athlete_id: athlete.id,
+          entry_date: '2026-01-10',
+          entry_type: 'training',
+          visibility: 'coach',
+          title,
+        },
+        activities: [],
+      });
+    expect(await log('Lost')).toBe('server');
+
+    const second = await database.startServer(copy);
+    address.url = second.url;
+    expect(await log('After the loss')).toBe('server');
+    for (let run = 0; run < 2; run += 1) await phone.sync();
+    const titles = [...(await recordsOf(second)).values()]
+      .filter((row) => row.owner_id === jana.id)
+      .flatMap((row) => ('title' in row ? [row.title] : []));
+    expect(titles.sort()).toEqual(['After the loss', 'Lost']);
+  });
+
   test('a loss shows behind a clock that was set back, too', async () => {
     address.url = first.url;
     const phone = await open(await createUser(first, 'Jana'));

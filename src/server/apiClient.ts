@@ -1,3 +1,5 @@
+import { storage } from '@/data/storage/storage';
+import { logger } from '@/shared/logger';
 import { ApiRequests } from './apiRequests';
 import { accountCalls } from './endpoints/accountCalls';
 import { athleteCalls } from './endpoints/athleteCalls';
@@ -44,3 +46,8 @@ export function createApiClient() {
 export type ApiClient = ReturnType<typeof createApiClient>;
 
 export const apiClient = createApiClient();
+apiClient.setOnChanged((at) => {
+  storage
+    .noteChange(at)
+    .catch((error) => logger.warn('[ApiClient] A loss of this change may not show:', error));
+});

@@ -21,6 +21,12 @@ export interface RequestOptions {
   onlyAttemptMs?: number;
 }
 
+/** By the server's clock: of a change, and of the server's last start before it. */
+export interface ChangeTimes {
+  changedAt: string;
+  startedAt: string;
+}
+
 /** "signed_out" was the user, on another device; "deleted" is the whole account. */
 export type SessionEnd = 'invalid' | 'signed_out' | 'deleted';
 type SessionState = 'valid' | 'unknown' | SessionEnd;
@@ -37,6 +43,7 @@ export class ApiRequests {
   private session = 0;
   private onUnauthorized: (() => void) | null = null;
   private onUpgradeRequired: ((answer: JsonObject) => void) | null = null;
+  private onChanged: ((at: ChangeTimes) => void) | null = null;
 
   constructor(private readonly baseUrl = API_URL) {}
 
@@ -63,6 +70,11 @@ export class ApiRequests {
   /** Called with the server's answer when it no longer serves this version of the app. */
   setOnUpgradeRequired(hook: (answer: JsonObject) => void): void {
     this.onUpgradeRequired = hook;
+  }
+
+  /** Called when the server has changed something for this device. */
+  setOnChanged(hook: (at: ChangeTimes) => void): void {
+    this.onChanged = hook;
   }
 
   validateUrl(url: string): void {
@@ -127,6 +139,7 @@ export class ApiRequests {
     }
     if (response?.status === 426) throw this.upgradeRequired(path, outcome.body);
     if (response?.status === 429) throw tooManyRequests(response);
+    if (response?.ok) this.noteChange(response.headers);
     return readAnswer(transfer, outcome);
   }
 
@@ -189,6 +202,12 @@ export class ApiRequests {
       // would arrive under the next user's token, or undo a newer edit.
       isWanted: () => session === this.session && !options.isCancelled?.(),
     };
+  }
+
+  private noteChange(headers: Headers): void {
+    const changedAt = headers.get('X-Changed-At');
+    const startedAt = headers.get('X-Started-At');
+    if (changedAt && startedAt) this.onChanged?.({ changedAt, startedAt });
   }
 
   private upgradeRequired(path: string, body: string): ApiError {

@@ -34,6 +34,18 @@ export function lostRecords(core: StorageCore) {
   return {
     getLastAnswer: () => core.value<string | null>(STORAGE_KEYS.LAST_ANSWER, null),
 
+    /**
+     * A change that went to the server by a call of its own. Not after a restart that no synchronisation has asked
+     * about yet: what was lost by it would never show.
+     */
+    noteChange: ({ changedAt, startedAt }: { changedAt: string; startedAt: string }) =>
+      core.change(async (draft) => {
+        const answeredAt = await draft.get<string | null>(STORAGE_KEYS.LAST_ANSWER, null);
+        if (answeredAt && startedAt <= answeredAt && answeredAt < changedAt) {
+          draft.set(STORAGE_KEYS.LAST_ANSWER, changedAt);
+        }
+      }),
+
     /** What this device got or sent since then goes out once more, and the next sync asks for everything. */
     async sendAgain({ time, revision }: LostSince): Promise<void> {
       await core.texts.removeItem(STORAGE_KEYS.LAST_SYNC);
