@@ -258,7 +258,9 @@ describe.each(engines)('on %s', (engine) => {
         });
       const news = async () => {
         const { diary_entries = [], shooting_sessions = [] } = (await phone.sync()).changes;
-        return [...diary_entries, ...shooting_sessions].map((row) => row.title ?? row.notes ?? row);
+        return [...diary_entries, ...shooting_sessions].map((row) =>
+          row.deleted_at ? 'gone' : (row.title ?? row.notes),
+        );
       };
       await write(own, 'before');
       const [known] = (await phone.sync()).changes.diary_entries!;
@@ -267,8 +269,8 @@ describe.each(engines)('on %s', (engine) => {
       const body = kind === 'restriction' ? { purposes: [purpose] } : { types: [purpose] };
       await own.call(`POST /consent/${kind}`, body);
       await write(own, 'during');
-      // What he has stays there, and his change of it waits.
-      expect(await news()).toEqual([]);
+      // He hears nothing of what is new, and his change of what he had waits.
+      expect(await news()).toEqual(['gone', 'gone']);
       const edit = { ...known!, title: 'his' };
       expect((await phone.sync({ diary_entries: [edit] })).reasons).toEqual([
         'processing_restricted',
@@ -279,7 +281,7 @@ describe.each(engines)('on %s', (engine) => {
       ]);
       expect((await write(phone, 'his own')).reasons).toEqual([]);
       phone.forget();
-      expect(await news()).toEqual(['his own', 'his own']);
+      expect((await news()).sort()).toEqual(['gone', 'gone', 'his own', 'his own']);
 
       await own.call(`DELETE /consent/${kind}`, body);
       expect((await news()).sort()).toEqual(

@@ -11,8 +11,9 @@ type Seen = Pick<Tables['records'], 'type' | 'scope' | 'athlete_id' | 'owner_id'
 /**
  * "self" is the connected athlete, and "coach" the owner of the profile when that is somebody else. A
  * "derived" event is seen only because an athlete takes part, and a "listed" athlete only because an event
- * is seen. "paused" are health records while the user restricts their synchronisation, and what an athlete wrote
- * while she restricts her coach's access: devices keep what they have, and hear of deletes alone.
+ * is seen. "paused" are health records while the user restricts their synchronisation: devices keep what they have,
+ * and hear of deletes alone. So is what an athlete wrote while she restricts her coach's access, but it leaves his
+ * devices; only his edits of it wait there.
  */
 export type Level = 'own' | 'self' | 'coach' | 'edit' | 'view' | 'listed' | 'derived' | 'paused';
 

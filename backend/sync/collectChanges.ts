@@ -178,7 +178,8 @@ export class ChangeCollector {
     const kind = kindOfType.get(row.type);
     if (!kind || this.sent.has(key)) return;
     if (this.access.levelOn(row) === 'paused') {
-      if (!row.deleted_at || this.changedSight.isNewSinceView(row)) return;
+      const staysThere = !row.deleted_at && !this.access.withheld.has(row.athlete_id ?? '');
+      if (staysThere || this.changedSight.isNewSinceView(row)) return;
     }
     this.sent.add(key);
     if (row.type === 'fitness_metric') this.metrics.push(row);
