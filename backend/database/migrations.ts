@@ -677,4 +677,15 @@ export const migrations: Migration[] = [
       await schema.dropIndex('records_athlete_id_type_day').execute();
     },
   },
+  {
+    name: 'what is left of an athlete',
+    up: async ({ schema }) => {
+      await schema
+        .createIndex('records_living')
+        .on('records')
+        .columns(['athlete_id', 'type'])
+        .where(sql`deleted_at`, 'is', null)
+        .execute();
+    },
+  },
 ];

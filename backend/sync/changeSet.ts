@@ -1,14 +1,16 @@
 import type { Transaction } from 'kysely';
 import type { Tables } from '../database/tables';
 import { listedScope, rootScope } from './access';
+import { buryYears } from './buryYears';
 import type { Clock } from './clock';
 import { unmarkDeletedAthletes } from './ownProfiles';
 import { noteViewers } from './readAsUser';
-import { kindOfType, parentTypes } from './recordKinds';
+import { kindOfType, longTypes, parentTypes } from './recordKinds';
 import {
   batchesOf,
   findAlike,
   findChildren,
+  findPlacesOfChildren,
   findRecords,
   type Likeness,
   recordKey,
@@ -23,9 +25,6 @@ const typesWithIds = [
   ...[...kindOfType.values()].flatMap(({ type, hasAthletesId }) => (hasAthletesId ? [] : type)),
   'planned_session',
 ];
-
-/** An athlete may have a hundred thousand of these. */
-const measuredTypes = ['fitness_metric', 'daily_sleep'];
 
 const typesWithChildren = new Set([...kindOfType.keys(), 'planned_session'].flatMap(parentTypes));
 
@@ -158,10 +157,13 @@ export class ChangeSet {
   }
 
   /** Live ones only, those among them that this request has just brought or changed. */
-  async childrenOf(records: readonly StoredRecord[], hasContents = true): Promise<StoredRecord[]> {
-    const keys = new Set(records.map(({ type, id }) => recordKey(type, id)));
+  async childrenOf(records: readonly StoredRecord[]): Promise<StoredRecord[]> {
     const ids = new Set(records.map(({ id }) => id));
-    const stored = await findChildren(this.transaction, ids, hasContents);
+    return this.presentOf(records, await findChildren(this.transaction, ids));
+  }
+
+  private presentOf(parents: readonly StoredRecord[], stored: readonly StoredRecord[]) {
+    const keys = new Set(parents.map(({ type, id }) => recordKey(type, id)));
     return this.withChanges(stored).filter((child) =>
       parentKeys(child).some((key) => keys.has(key)),
     );
@@ -200,16 +202,20 @@ export class ChangeSet {
     return [...present.values()].filter(({ deleted_at }) => !deleted_at);
   }
 
-  /** With all that hangs on them, a generation at a time. Nobody reads the years of an athlete to delete them. */
+  /**
+   * With all that hangs on them, a generation at a time. Nobody reads the years of an athlete to delete them; of very
+   * many records some are left to `buryRest`.
+   */
   async bury(...records: StoredRecord[]): Promise<void> {
     let generation = records;
     while (generation.length > 0) {
       const gone = new Set(generation.map(({ type, id }) => recordKey(type, id)));
       for (const record of generation) this.put({ ...record, deleted_at: this.clock.time });
-      await this.buryMeasured(generation.flatMap(({ type, id }) => (type === 'athlete' ? id : [])));
+      await this.buryYearsOf(generation.flatMap(({ type, id }) => (type === 'athlete' ? id : [])));
       // Of most kinds nothing hangs, and an athlete has very many of them.
       const parents = generation.filter(({ type }) => typesWithChildren.has(type));
-      const children = await this.childrenOf(parents, false);
+      const places = await findPlacesOfChildren(this.transaction, parents);
+      const children = this.presentOf(parents, places);
       const outliving = new Set(children.filter((child) => outlivedLink(child, gone)));
       await this.load([...outliving].flatMap(({ id, data }) => (data === unreadData ? id : [])));
       for (const { type, id } of outliving) this.leaveParent(this.find(type, id)!, gone);
@@ -218,34 +224,16 @@ export class ChangeSet {
     }
   }
 
-  /** As `put` would do it for each of them. */
-  private async buryMeasured(athleteIds: readonly string[]): Promise<void> {
+  private async buryYearsOf(athleteIds: readonly string[]): Promise<void> {
     if (athleteIds.length === 0) return;
-    const { time, revision } = this.clock;
+    const { transaction, clock, deviceId } = this;
     for (const record of [...this.known.values()]) {
       const isTheirs = athleteIds.includes(record.athlete_id ?? '');
-      if (!isTheirs || record.deleted_at || !measuredTypes.includes(record.type)) continue;
-      this.put({ ...record, deleted_at: time });
+      if (!isTheirs || record.deleted_at || !longTypes.includes(record.type)) continue;
+      this.put({ ...record, deleted_at: clock.time });
     }
     for (const batch of batchesOf(athleteIds)) {
-      await this.transaction
-        .updateTable('records')
-        .set(({ eb, ref }) => ({
-          deleted_at: time,
-          changed_at: time,
-          revision,
-          device_id: this.deviceId,
-          others_revision: eb
-            .case()
-            .when('device_id', '=', this.deviceId)
-            .then(ref('others_revision'))
-            .else(ref('revision'))
-            .end(),
-        }))
-        .where('athlete_id', 'in', batch)
-        .where('type', 'in', measuredTypes)
-        .where('deleted_at', 'is', null)
-        .execute();
+      await buryYears({ transaction, clock, deviceId }, batch);
     }
   }
 

@@ -1,6 +1,6 @@
 import { sql, type Transaction } from 'kysely';
 import type { Tables } from '../database/tables';
-import { recordKinds } from './recordKinds';
+import { longTypes, recordKinds, shortTypes } from './recordKinds';
 import { batchesOf } from './records';
 import type { View } from './views';
 
@@ -62,9 +62,6 @@ const placeOf = ({ type, id }: Pick<Row, 'type' | 'id'>) => `${placeOfType.get(t
 const placeOfType = new Map(
   recordKinds.map(({ type }, index) => [type, String(index).padStart(2, '0')]),
 );
-const typesOf = (kinds: typeof recordKinds) => kinds.map(({ type }) => type);
-const longTypes = typesOf(recordKinds.filter(({ isLong }) => isLong));
-const shortTypes = typesOf(recordKinds.filter(({ isLong }) => !isLong));
 
 /** What grows with the years has its place by days, and so each day's values come together. */
 interface DayPlace {

@@ -26,11 +26,18 @@ export const isRootType = (type: string): type is RootType => rootTypes.has(type
 /** In the order of applying them: parents first. */
 export const recordKinds: readonly RecordKind[] = Object.values(kinds);
 
+/** Of these somebody may have hundreds of thousands. */
+export const longTypes = recordKinds.filter(({ isLong }) => isLong).map(({ type }) => type);
+/** Planned sessions travel inside their plan and so have no kind. */
+export const shortTypes = [
+  ...recordKinds.filter(({ isLong }) => !isLong).map(({ type }) => type),
+  'planned_session',
+];
+
 /** The type of root that such records go with, unless it is an athlete, whose records have rules of their own. */
 export function rootOfParent({ parents: [first] }: RecordKind): RootType | null {
   return first && first.type !== 'athlete' && isRootType(first.type) ? first.type : null;
 }
 
-/** Planned sessions travel inside their plan and so have no kind. */
 export const parentTypes = (type: string): string[] =>
   kindOfType.get(type)?.parents.map((parent) => parent.type) ?? ['training_plan'];

@@ -1,6 +1,7 @@
 import { type SelectQueryBuilder, sql, type Transaction } from 'kysely';
 import type { Tables } from '../database/tables';
 import { countRead } from '../http/largeReads';
+import { shortTypes } from './recordKinds';
 
 /** One record as the server keeps it. */
 export type StoredRecord = Omit<Tables['records'], 'data'> & { data: Record<string, unknown> };
@@ -71,7 +72,6 @@ export const unreadData: StoredRecord['data'] = Object.freeze({});
 export async function findChildren(
   transaction: Transaction<Tables>,
   ids: Iterable<string>,
-  hasContents = true,
 ): Promise<StoredRecord[]> {
   const found: StoredRecord[] = [];
   for (const batch of batchesOf(ids)) {
@@ -85,10 +85,31 @@ export async function findChildren(
           row('athlete_id', 'in', batch),
         ]),
       );
-    if (hasContents) found.push(...(await readWhole(transaction, rows)));
-    else {
-      // Whoever is a guest of an event outlives it, and may be edited by the same request.
-      const places = await rows.where('type', '!=', 'athlete').select(columnsBesidesData).execute();
+    found.push(...(await readWhole(transaction, rows)));
+  }
+  return found;
+}
+
+/** The same without their contents, and without what grows with the years of an athlete. */
+export async function findPlacesOfChildren(
+  transaction: Transaction<Tables>,
+  parents: readonly StoredRecord[],
+): Promise<StoredRecord[]> {
+  const found: StoredRecord[] = [];
+  for (const [isAthlete, group] of Map.groupBy(parents, ({ type }) => type === 'athlete')) {
+    for (const batch of batchesOf(new Set(group.map(({ id }) => id)))) {
+      const places = await transaction
+        .selectFrom('records')
+        .select(columnsBesidesData)
+        .where('deleted_at', 'is', null)
+        // Whoever is a guest of an event outlives it, and may be edited by the same request.
+        .where('type', '!=', 'athlete')
+        .where(({ and, eb, or }) =>
+          isAthlete
+            ? and([eb('athlete_id', 'in', batch), eb('type', 'in', shortTypes)])
+            : or([eb('parent_id', 'in', batch), eb('second_parent_id', 'in', batch)]),
+        )
+        .execute();
       for (const place of places) found.push({ ...place, data: unreadData });
     }
   }

@@ -78,12 +78,23 @@ test('so does somebody who sees a hundred thousand records', async () => {
   expect((await whole.json()).server_changes.diary_entries).toHaveLength(100_001);
 }, 60_000);
 
-test('an athlete is deleted with all that was ever measured', async () => {
-  const value = { metric_type: 'hrv', value: 60, unit: 'ms', measured_at: '2026-01-09T07:00' };
-  const { token, athlete } = await keep(200_000, 'fitness_metrics', value);
-  const changes = { athletes: [{ id: athlete.id, deleted: true }] };
-  const answer = await beginSync(token, ['parts'], { changes });
-  expect((await answer.json()).conflicts).toEqual([]);
-  const left = server.database.selectFrom('records').select('id').where('deleted_at', 'is', null);
-  expect(await left.where('athlete_id', '=', athlete.id).execute()).toEqual([]);
-}, 60_000);
+test.each([
+  ['was ever measured', 'fitness_metrics', { metric_type: 'hrv', measured_at: '2026-01-09T07:00' }],
+  ['she ever shot', 'shooting_sessions', { session_date: '2026-01-09' }],
+])(
+  'an athlete is deleted with all that %s, and others are answered in between',
+  async (_, list, fields) => {
+    const { token, athlete } = await keep(50_000, list, fields);
+    const changes = { athletes: [{ id: athlete.id, deleted: true }] };
+    const answer = await beginSync(token, ['parts'], { changes });
+    expect((await answer.json()).conflicts).toEqual([]);
+    const hers = server.database.selectFrom('records').where('athlete_id', '=', athlete.id);
+    expect(await hers.select('id').where('deleted_at', 'is', null).execute()).toEqual([]);
+    const changedAtOnce = await hers
+      .select(({ fn }) => fn.countAll<number>().as('count'))
+      .groupBy('revision')
+      .execute();
+    expect(Math.max(...changedAtOnce.map(({ count }) => count))).toBeLessThanOrEqual(500);
+  },
+  60_000,
+);

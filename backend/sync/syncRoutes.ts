@@ -2,12 +2,13 @@ import { Readable } from 'node:stream';
 import type { FastifyRequest } from 'fastify';
 import { z } from 'zod';
 import { isForbidden, type SyncConflict } from '@/shared/syncConflict';
-import { requireSession, takesMuch } from '../accounts/sessions';
+import { requireSession, type Session, takesMuch } from '../accounts/sessions';
 import { changePreferences, findUser, syncedProfile } from '../accounts/users';
 import type { Database } from '../database/openDatabase';
 import { Refusal, type Texts } from '../http/refusal';
 import type { Api } from '../http/validation';
 import { type AnswerPart, piecesOf } from './answerPieces';
+import { buryRest } from './buryYears';
 import { changeAsUser } from './changeAsUser';
 import { answerParts } from './changedRows';
 import { ChangeCollector } from './collectChanges';
@@ -106,6 +107,7 @@ export function addSyncRoutes(api: Api, database: Database): void {
     const cursor = last_synced_at ?? null;
     const pushed = readChanges(changes);
     const outcome = await applyPush(database, request, request_id, cursor, pushed);
+    await buryRest(database, session, pushed.lists.get('athletes') ?? []);
     const briefly = understands.includes('brief_rows') ? outcome.takenOver : undefined;
 
     const read = async (sight: Sight) => {
@@ -144,7 +146,7 @@ export function addSyncRoutes(api: Api, database: Database): void {
         .where('type', '=', type)
         .execute();
       if (resolution === 'keep_local' || resolution === 'keep_both') {
-        await keepLocal(database, request, request.body);
+        await keepLocal(database, request, session, request.body);
       }
       return reply.status(204).send();
     },
@@ -154,6 +156,7 @@ export function addSyncRoutes(api: Api, database: Database): void {
 async function keepLocal(
   database: Database,
   request: FastifyRequest,
+  session: Session,
   { request_id, type, id, resolution, local_data }: z.output<typeof decision>,
 ): Promise<void> {
   const kind = kindOfType.get(type);
@@ -169,4 +172,5 @@ async function keepLocal(
     }
     await push.save();
   });
+  await buryRest(database, session, lists.get('athletes') ?? []);
 }
