@@ -100,3 +100,19 @@ test('others are heard between the requests of one account, though each is done 
   await Promise.all(requests);
   expect(done).toEqual([1, 2, 3, 4, 5, 6]);
 });
+
+test('after a heavy turn of one account others have time for several steps', async () => {
+  const turns = new AccountTurns(1);
+  const order: string[] = [];
+  const work = async () => {
+    order.push('work');
+    for (const begun = performance.now(); performance.now() < begun + 50; );
+  };
+  const all = Promise.all([turns.runWithRest('busy', work), turns.runWithRest('busy', work)]);
+  for (let step = 0; step < 4; step++) {
+    await new Promise(setImmediate);
+    order.push('step');
+  }
+  await all;
+  expect(order).toEqual(['work', 'step', 'step', 'step', 'step', 'work']);
+});

@@ -36,6 +36,16 @@ export class AccountTurns {
     return work().finally(end);
   }
 
+  /**
+   * For what keeps the thread busy: the next turn waits for as long as this one took. An answer to somebody else takes
+   * several steps, and with one of these turns before each of them it would take seconds.
+   */
+  async runWithRest<Result>(userId: string, work: () => Promise<Result>): Promise<Result> {
+    const end = await this.take(userId);
+    const begun = performance.now();
+    return work().finally(() => setTimeout(end, performance.now() - begun));
+  }
+
   /** Even too much is let in alone: whoever reads it refuses it. */
   private hasRoom({ amount }: Account, more: number): boolean {
     return amount === 0 || amount + more <= this.atOnce;
@@ -59,3 +69,6 @@ export const byteTurns = new AccountTurns(20 * 1024 * 1024);
 export const recordTurns = new AccountTurns(2);
 
 export const documentTurns = new AccountTurns(1);
+
+/** Photos, whole lists and other work on megabytes at once. */
+export const heavyTurns = new AccountTurns(1);

@@ -2,6 +2,7 @@ import { randomBytes } from 'node:crypto';
 import type { FastifyRequest } from 'fastify';
 import { requireSession, takesMuch } from '../accounts/sessions';
 import type { Database } from '../database/openDatabase';
+import { heavyTurns } from '../http/accountTurns';
 import { formFile } from '../http/formFile';
 import { limitSent, sentBytes } from '../http/limitSent';
 import { notFound, Refusal, refuseField, type Texts } from '../http/refusal';
@@ -87,6 +88,10 @@ export function addPhotos(api: Api, database: Database, publicUrl?: string): voi
     );
     if (!mayEdit) throw new Refusal(403, notAllowed);
     await limitSent(database, userId, sentBytes(request));
+    return heavyTurns.runWithRest(userId, () => keepPhoto(request, id));
+  });
+
+  async function keepPhoto(request: FastifyRequest, id: string) {
     const bytes = await readPhoto(request);
     const media_type = mediaTypeOf(bytes);
     if (!media_type) throw refuseField('photo', noPicture);
@@ -101,7 +106,7 @@ export function addPhotos(api: Api, database: Database, publicUrl?: string): voi
       .values({ name, address, created_at, record_id: id, media_type, contents })
       .execute();
     return { data: { photo_url: address } };
-  });
+  }
 
   /** Pictures are loaded without a token: whoever has the address was given it. */
   api.get('/photos/:name', async (request, reply) => {

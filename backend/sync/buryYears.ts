@@ -1,7 +1,6 @@
-import { setTimeout as pause } from 'node:timers/promises';
 import type { Database } from '../database/openDatabase';
 import { inTransaction } from '../database/transaction';
-import { recordTurns } from '../http/accountTurns';
+import { heavyTurns } from '../http/accountTurns';
 import type { Turn } from './changeAsUser';
 import { raiseClock } from './clock';
 import { type Item, longTypes } from './recordKinds';
@@ -72,10 +71,6 @@ export async function buryRest(
       return buryYears({ transaction, clock, deviceId }, athleteIds);
     });
   for (const ids of batchesOf(deleted)) {
-    for (let begun = performance.now(); await recordTurns.run(userId, () => step(ids)); ) {
-      // Most answers take several turns: with each of them waiting for a step, they would take seconds.
-      await pause(performance.now() - begun);
-      begun = performance.now();
-    }
+    while (await heavyTurns.runWithRest(userId, () => step(ids)));
   }
 }
