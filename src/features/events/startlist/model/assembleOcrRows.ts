@@ -1,4 +1,4 @@
-import { bibColumnOf } from './bibHeading';
+import { bibColumnOf, withBibFirst } from './bibHeading';
 import { joinWrappedNames, type ReadLine } from './joinWrappedNames';
 import { lineReaderFor } from './lineReaderFor';
 import { bandOcrLines, cleanWords, estimateSkewDegrees, median, type OcrWord } from './ocrLines';
@@ -37,17 +37,17 @@ export function readOcrPage(
   }
   const printed = bandOcrLines(cleaned, skewDegrees);
   const byColumns = textByColumns(printed.filter(({ text }) => hasClock(text)));
+  const bibColumn = bibColumnOf(printed);
   const textOf = (words: Parameters<typeof byColumns>[0]) => {
     if (hasTwoEntries(byColumns(words))) return '';
     const starts = startCells(words, printed).flat();
-    return withOneClock(
-      byColumns(words.filter((word) => starts.includes(word) || !isTimeOfDay(word.text))),
-    );
+    const own = words.filter((word) => starts.includes(word) || !isTimeOfDay(word.text));
+    return withOneClock(byColumns(bibColumn ? withBibFirst(own, bibColumn) : own));
   };
   const readLine = lineReaderFor(
     printed.map((line) => textOf(line.words)),
     referenceYear,
-    bibColumnOf(printed),
+    bibColumn !== null,
   );
   const read = (words: Parameters<typeof textOf>[0]) => {
     const row = readLine(textOf(words));

@@ -1,4 +1,4 @@
-import { median, type OcrLine } from './ocrLines';
+import type { OcrLine } from './ocrLines';
 import { hasClock } from './printedClocks';
 
 /** The surest first: "Nr" and "#" may also count the lines, where another column has the bibs. */
@@ -11,28 +11,67 @@ const headings = [
   /^#$/,
 ];
 
+type Word = OcrLine['words'][number];
+
 interface Span {
   text: string;
   left: number;
   right: number;
 }
 
-/** Where a heading names the bibs: in the first column they often go 1, 2, 3 … like places do. */
-export type BibColumn = 'first' | 'other' | null;
+/** The bibs of a table in words that stand below their heading, and whether these begin the entries. */
+export interface BibColumn {
+  isFirst: boolean;
+  bibs: ReadonlySet<Word>;
+}
 
-export function bibColumnOf(lines: readonly OcrLine[]): BibColumn {
-  const entries = lines.filter(({ text }) => /^\d+\s/.test(text) && hasClock(text));
-  const column = median(entries.map(({ words }) => words[0]!.xr));
+/** Null where no heading names the bibs, or hardly any stand below it. */
+export function bibColumnOf(lines: readonly OcrLine[]): BibColumn | null {
+  const entries = lines.filter(({ text }) => hasClock(text));
   const above = lines.slice(0, lines.indexOf(entries[0]!)).reverse().map(cellsOf);
   for (const heading of headings) {
     const named = above.map((cells) =>
       cells.filter(({ text }) => [text, ...text.split(' ')].some((part) => heading.test(part))),
     );
-    const nearest = named.find(({ length }) => length > 0);
+    const [nearest] = named.find(({ length }) => length > 0) ?? [];
     if (!nearest) continue;
-    return nearest.some(({ left, right }) => left < column && column < right) ? 'first' : 'other';
+    const bibs = bibsBelow(nearest, entries);
+    if (bibs.size * 5 < entries.length * 4) return null;
+    const first = entries.filter(({ words }) => bibs.has(words[0]!));
+    return { isFirst: first.length * 2 > entries.length, bibs };
   }
   return null;
+}
+
+/** On a photo a column may lean: each bib is looked for below the one before. */
+function bibsBelow(heading: Span, entries: readonly OcrLine[]): Set<Word> {
+  const bibs = new Set<Word>();
+  let { left, right } = heading;
+  const distanceOf = ({ xr }: Word) => Math.abs(xr - (left + right) / 2);
+  for (const { words } of entries) {
+    const [bib] = words
+      .filter(
+        ({ text, xr, w }) => /^[1-9]\d{0,3}$/.test(text) && xr + w / 2 > left && xr - w / 2 < right,
+      )
+      .sort((one, other) => distanceOf(one) - distanceOf(other));
+    if (!bib) continue;
+    bibs.add(bib);
+    [left, right] = [bib.xr - (bib.w + bib.h) / 2, bib.xr + (bib.w + bib.h) / 2];
+  }
+  return bibs;
+}
+
+/** The words of an entry with its bib before the name, and no other number there: that is a place or a year. */
+export function withBibFirst(
+  words: readonly Word[],
+  { isFirst, bibs }: BibColumn,
+): readonly Word[] {
+  if (isFirst) return words;
+  const name = words.findIndex(({ text }) => /\p{L}{2}/u.test(text));
+  const others = words.filter(
+    (word, index) => !bibs.has(word) && !(index < name && /^\d+\.?$/.test(word.text)),
+  );
+  return [...words.filter((word) => bibs.has(word)), ...others];
 }
 
 /** A heading may have several words. */

@@ -1,4 +1,3 @@
-import type { BibColumn } from './bibHeading';
 import { forms, parseOcrLine, plainForms } from './parseOcrLine';
 import { clockForm, hasClock } from './printedClocks';
 import type { StartListRow } from './startList';
@@ -53,12 +52,12 @@ const readersFor = (wanted: RegExp[], referenceYear: number): LineReader[] =>
 export function lineReaderFor(
   lines: readonly string[],
   referenceYear: number,
-  bibColumn: BibColumn = null,
+  beginWithBibs = false,
 ): LineReader {
-  if (bibColumn !== 'first' && isNumbered(lines)) {
+  if (!beginWithBibs && isNumbered(lines)) {
     const read = readerOfMost(lines.map(withoutPlace), referenceYear);
     const rows = lines.flatMap((line) => read(withoutPlace(line)) ?? []);
-    if (haveBibs(rows, lines, bibColumn)) return (line) => read(withoutPlace(line));
+    if (haveBibs(rows, lines)) return (line) => read(withoutPlace(line));
   }
   return readerOfMost(lines, referenceYear);
 }
@@ -75,14 +74,9 @@ function isNumbered(lines: readonly string[]): boolean {
 }
 
 /** Bibs often are 1, 2, 3 … themselves: only other numbers that could be bibs, and no years of birth, tell that they aren't. */
-function haveBibs(
-  rows: readonly StartListRow[],
-  lines: readonly string[],
-  bibColumn: BibColumn,
-): boolean {
+function haveBibs(rows: readonly StartListRow[], lines: readonly string[]): boolean {
   const bibs = new Set(rows.map(({ bib }) => bib));
-  const canBeYears =
-    bibColumn === null && rows.every(({ bib, birth_year }) => bib?.length === 2 && !birth_year);
+  const canBeYears = rows.every(({ bib, birth_year }) => bib?.length === 2 && !birth_year);
   return bibs.size * 5 >= lines.filter(hasClock).length * 4 && !canBeYears;
 }
 
