@@ -283,3 +283,38 @@ test('the numbers of clubs are no bibs', () => {
   const printed = words.filter(({ text }) => text !== '');
   expect(assembleOcrRows({ words: printed }, 2026).rows).toEqual([]);
 });
+
+test.each([
+  'Pl. Name First StNr Club Lane Start',
+  'YB Name First Lane StNr Start',
+  'Pl. Start Name First StNr Lane',
+  'StNr YB Name First Start',
+])('the bibs are those below their heading: %s', (headings) => {
+  const lines = ['Eva', 'Ida', 'Anna', 'Marie'].map((first, index) => {
+    const numbers = { 'Pl.': index + 1, StNr: index + 31, Lane: 12 - index, YB: 2005 };
+    const row = { ...numbers, Name: 'NOVAK', First: first, Club: 'North', Start: `10:0${index}` };
+    return headings.replace(/\S+/g, (heading) => String(row[heading as keyof typeof row]));
+  });
+  const { rows } = assembleOcrRows({ words: photograph([headings, ...lines]) }, 2026);
+  expect(rows.map(({ bib, name, start_time }) => [bib, name, start_time])).toEqual([
+    ['31', 'NOVAK Eva', '10:00:00'],
+    ['32', 'NOVAK Ida', '10:01:00'],
+    ['33', 'NOVAK Anna', '10:02:00'],
+    ['34', 'NOVAK Marie', '10:03:00'],
+  ]);
+});
+
+test.each([
+  {
+    entries: 'two races',
+    headings: 'Bib Start Bib Start Name First',
+    row: '1 10:0* 31 14:0* NOVAK',
+  },
+  { entries: 'two starters', headings: 'Start Bib Name Bib Name', row: '10:0* 1* NOVAK 2* HILL' },
+])('which of the bibs of $entries counts is not guessed', ({ headings, row }) => {
+  const lines = ['Eva', 'Ida', 'Anna'].map(
+    (first, index) => `${row.replaceAll('*', String(index))} ${first}`,
+  );
+  const { rows } = assembleOcrRows({ words: photograph([headings, ...lines]) }, 2026);
+  expect(rows).toEqual([]);
+});

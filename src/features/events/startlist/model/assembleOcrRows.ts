@@ -1,4 +1,4 @@
-import { bibColumnOf, withBibFirst } from './bibHeading';
+import { bibColumnOf, inUsualOrder } from './bibHeading';
 import { joinWrappedNames, type ReadLine } from './joinWrappedNames';
 import { lineReaderFor } from './lineReaderFor';
 import { bandOcrLines, cleanWords, estimateSkewDegrees, median, type OcrWord } from './ocrLines';
@@ -42,7 +42,7 @@ export function readOcrPage(
     if (hasTwoEntries(byColumns(words))) return '';
     const starts = startCells(words, printed).flat();
     const own = words.filter((word) => starts.includes(word) || !isTimeOfDay(word.text));
-    return withOneClock(byColumns(bibColumn ? withBibFirst(own, bibColumn) : own));
+    return withOneClock(byColumns(bibColumn ? inUsualOrder(own, bibColumn) : own));
   };
   const readLine = lineReaderFor(
     printed.map((line) => textOf(line.words)),

@@ -33,10 +33,12 @@ export function bibColumnOf(lines: readonly OcrLine[]): BibColumn | null {
     const named = above.map((cells) =>
       cells.filter(({ text }) => [text, ...text.split(' ')].some((part) => heading.test(part))),
     );
-    const [nearest] = named.find(({ length }) => length > 0) ?? [];
+    const [nearest, another] = named.find(({ length }) => length > 0) ?? [];
     if (!nearest) continue;
+    // Of two races or two starters: nobody can tell which is wanted.
+    if (another) return { isFirst: false, bibs: new Set() };
     const bibs = bibsBelow(nearest, entries);
-    if (bibs.size * 5 < entries.length * 4) return null;
+    if (bibs.size * 2 < entries.length) return null;
     const first = entries.filter(({ words }) => bibs.has(words[0]!));
     return { isFirst: first.length * 2 > entries.length, bibs };
   }
@@ -61,8 +63,11 @@ function bibsBelow(heading: Span, entries: readonly OcrLine[]): Set<Word> {
   return bibs;
 }
 
-/** The words of an entry with its bib before the name, and no other number there: that is a place or a year. */
-export function withBibFirst(
+/**
+ * An entry whose bib doesn't come first, as its bib, its name with what else there is, and its times. Any other number
+ * before the name is a place or a year.
+ */
+export function inUsualOrder(
   words: readonly Word[],
   { isFirst, bibs }: BibColumn,
 ): readonly Word[] {
@@ -71,7 +76,11 @@ export function withBibFirst(
   const others = words.filter(
     (word, index) => !bibs.has(word) && !(index < name && /^\d+\.?$/.test(word.text)),
   );
-  return [...words.filter((word) => bibs.has(word)), ...others];
+  return [
+    ...words.filter((word) => bibs.has(word)),
+    ...others.filter(({ text }) => !hasClock(text)),
+    ...others.filter(({ text }) => hasClock(text)),
+  ];
 }
 
 /** A heading may have several words. */
