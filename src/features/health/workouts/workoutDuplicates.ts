@@ -74,7 +74,10 @@ function isRecordedTwice(one: HealthWorkout, other: HealthWorkout): boolean {
   return isOfTwoApps && common * 2 > Math.max(spanOf(one), spanOf(other));
 }
 
-/** Those that the diary hasn't got yet. Of one that two apps recorded the longer is offered. */
+/**
+ * Those that the diary hasn't got yet. Of one that two apps recorded the longer is offered, and none that was stopped at
+ * once.
+ */
 export function workoutsToOffer(
   workouts: readonly HealthWorkout[],
   imported: ReadonlySet<string>,
@@ -84,5 +87,7 @@ export function workoutsToOffer(
   for (const workout of [...workouts].sort((a, b) => b.duration - a.duration)) {
     if (![...kept].some((other) => isRecordedTwice(workout, other))) kept.add(workout);
   }
-  return workouts.filter((workout) => kept.has(workout) && !isImported(workout));
+  return workouts.filter(
+    (workout) => kept.has(workout) && !isImported(workout) && Math.round(workout.duration) > 0,
+  );
 }

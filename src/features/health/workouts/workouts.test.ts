@@ -102,6 +102,7 @@ test('of a workout that two apps recorded the longer is offered, and none where 
     // A part of the run alone, by its end.
     recorded('stretching', 'phone', at(10, 50), at(11, 5)),
     recorded('evening', 'phone', at(18, 0), at(19, 0)),
+    workout({ id: 'by mistake', startDate: at(20, 0), endDate: at(20, 0), duration: 0.2 }),
   ];
   const offered = (...imported: string[]) =>
     workoutsToOffer(workouts, new Set(imported)).map(({ id }) => id);
