@@ -92,6 +92,11 @@ test.each<{ on: string; answer: Answer; error: object; attempts?: number }>([
   },
   { on: 'a page in place of data', answer: page(200), error: { message: invalid } },
   {
+    on: "a proxy's limit to the length",
+    answer: page(413),
+    error: { message: invalid, status: 413 },
+  },
+  {
     on: 'data that breaks off',
     answer: text(200, 'application/json', () => '{"data": ['),
     error: { message: offline },

@@ -15,7 +15,9 @@ export function readAnswer<T>(transfer: Transfer, outcome: FinalOutcome): T {
   const contentType = response.headers.get('Content-Type');
   if (!contentType?.includes('application/json')) {
     logger.error('[ApiClient] Non-JSON response:', status, contentType);
-    throw { message: INVALID_RESPONSE } satisfies ApiError;
+    // That much is clear from a proxy's page, too: less at once gets through.
+    const isTooLong = status === 413;
+    throw { message: INVALID_RESPONSE, ...(isTooLong && { status }) } satisfies ApiError;
   }
   let json: unknown;
   try {
