@@ -96,8 +96,9 @@ journey('a printed start list is photographed and read without a network', async
   await choose();
   await device.see('Reading the start list', 'Your athletes on this list');
   const tick = (name: string) => page.getByRole('checkbox', { name });
-  assert.equal(await page.getByRole('checkbox').count(), 3);
-  assert.equal(await tick('Klára Nováková').isChecked(), true);
+  await tick('Klára Nováková').waitFor();
+  // Of Anna Dvořáková the reader may miss the year that tells her from the other one.
+  assert.equal(await page.getByRole('checkbox', { checked: true }).count(), 2);
   await device.see('Bib 99 → 3 · Start — → 10:01', 'Several of your athletes fit');
   assert.equal(await tick('HORAKOVA Ida').isDisabled(), true);
   await page.getByRole('radio').last().click();

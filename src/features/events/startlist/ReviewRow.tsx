@@ -103,11 +103,13 @@ function isPrintedOtherwise({ firstname, lastname }: Athlete, printed: string): 
   return ![`${last} ${first}`, `${first} ${last}`].some((name) => name.trim() === printed.trim());
 }
 
-function Doubt({ match: { status, fuzzy, athlete_ids } }: { match: StartListMatch }) {
+function Doubt({ match }: { match: StartListMatch }) {
+  const { status, fuzzy, athlete_ids, isYearMissing } = match;
   const { t } = useTranslation();
   const styles = useStyles();
   if (status === 'exact') return null;
   if (status === 'likely' && !fuzzy) {
+    if (isYearMissing) return <Warning text={t('events.startListImport.statusLikely')} />;
     return <Text style={styles.detail}>{t('events.startListImport.statusLikely')}</Text>;
   }
   const ambiguity = athlete_ids.length > 1 ? 'statusAmbiguous' : 'statusRepeated';

@@ -20,6 +20,8 @@ export interface StartListMatch {
   fuzzy: boolean;
   /** Bib and start time don't fit the rows beside. */
   isTimeDoubtful: boolean;
+  /** Others on the list have a birth year: without this one's it may be somebody else of the same name. */
+  isYearMissing: boolean;
 }
 
 interface MatchOptions {
@@ -45,6 +47,7 @@ const noMatch: StartListMatch = {
   score: 0,
   fuzzy: false,
   isTimeDoubtful: false,
+  isYearMissing: false,
 };
 
 /** Whom a start list may name: all whom the user could enter in the event by hand, or finds in it. */
@@ -69,9 +72,11 @@ export function matchStartList(
 ): StartListMatch[] {
   const index = indexCandidates(candidates);
   const doubtful = options.fuzzy ? findDoubtfulTimes(rows) : new Set();
+  const hasYears = rows.some(({ birth_year }) => birth_year !== null);
   const matches = rows.map((row, place) => ({
     ...matchWithIndex(row, index, options),
     isTimeDoubtful: doubtful.has(place),
+    isYearMissing: hasYears && row.birth_year === null,
   }));
   const scores = new Map<string, number[]>();
   const athleteOf = ({ status, athlete_ids }: StartListMatch) =>
@@ -116,7 +121,7 @@ function matchWithIndex(
   { name, birth_year, category }: StartListRow,
   index: CandidateIndex,
   { fuzzy }: MatchOptions,
-): StartListMatch {
+): Omit<StartListMatch, 'isTimeDoubtful' | 'isYearMissing'> {
   const names = printedForms(name);
   const { length } = names[0]!;
   if (length === 0) return noMatch;
@@ -142,7 +147,6 @@ function matchWithIndex(
     athlete_ids: best.map(({ id }) => id).sort(),
     score: bestScore,
     fuzzy: best.some(({ isSimilar }) => isSimilar),
-    isTimeDoubtful: false,
   };
 }
 

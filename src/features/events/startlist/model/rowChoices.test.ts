@@ -7,6 +7,7 @@ const match = (more: Partial<StartListMatch>): StartListMatch => ({
   score: 2,
   fuzzy: false,
   isTimeDoubtful: false,
+  isYearMissing: false,
   ...more,
 });
 
@@ -17,9 +18,10 @@ test.each([
   { row: match({}), choice: { isSelected: true, athleteId: 'eva' } },
   { row: match({ fuzzy: true }), choice: { isSelected: false, athleteId: 'eva' } },
   { row: match({ isTimeDoubtful: true }), choice: { isSelected: false, athleteId: 'eva' } },
+  { row: match({ isYearMissing: true }), choice: { isSelected: false, athleteId: 'eva' } },
   { row: unsure, choice: { isSelected: false, athleteId: null } },
 ])(
-  'a match that is $row.status, fuzzy: $row.fuzzy, time in doubt: $row.isTimeDoubtful, begins as $choice',
+  'a match that is $row.status, fuzzy: $row.fuzzy, time in doubt: $row.isTimeDoubtful, year missing: $row.isYearMissing, begins as $choice',
   ({ row, choice }) => {
     expect(choiceOf(row, 0, new Map())).toEqual(choice);
   },
