@@ -215,6 +215,8 @@ export const events = {
     statusFuzzy: 'Jméno se trochu liší, zkontrolujte ho',
     statusAmbiguous: 'Odpovídá víc vašich sportovců, jednoho vyberte',
     statusTime: 'Číslo a čas startu nesedí k okolním řádkům, zkontrolujte je',
+    statusYear: 'Na listině chybí rok narození, může to být někdo jiný',
+    statusBib: 'Startovním číslem může být i jiné číslo na řádku, zkontrolujte ho',
     statusRepeated: 'Tohoto sportovce uvádí víc řádků, jeden vyberte',
     addPage: 'Vyfotit další stránku',
     addPageFromLibrary: 'Další stránka z galerie',

@@ -217,6 +217,8 @@ export const events = {
     statusFuzzy: 'Name weicht etwas ab, bitte prüfen',
     statusAmbiguous: 'Mehrere Ihrer Athleten passen, wählen Sie einen',
     statusTime: 'Startnummer und Startzeit passen nicht zu den Nachbarzeilen, bitte prüfen',
+    statusYear: 'Das Geburtsjahr fehlt auf der Liste, es kann jemand anderes sein',
+    statusBib: 'Die Startnummer könnte eine andere Zahl der Zeile sein, bitte prüfen',
     statusRepeated: 'Mehrere Zeilen nennen diesen Athleten, wählen Sie eine',
     addPage: 'Weitere Seite fotografieren',
     addPageFromLibrary: 'Weitere Seite aus der Galerie',

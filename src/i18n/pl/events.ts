@@ -219,6 +219,8 @@ export const events = {
     statusFuzzy: 'Nazwisko trochę się różni, sprawdź je',
     statusAmbiguous: 'Pasuje kilku Twoich zawodników, wybierz jednego',
     statusTime: 'Numer i godzina startu nie pasują do sąsiednich wierszy, sprawdź je',
+    statusYear: 'Na liście brakuje roku urodzenia, to może być ktoś inny',
+    statusBib: 'Numerem startowym może być inna liczba w wierszu, sprawdź go',
     statusRepeated: 'Ten zawodnik jest w kilku wierszach, wybierz jeden',
     addPage: 'Sfotografuj kolejną stronę',
     addPageFromLibrary: 'Kolejna strona z galerii',

@@ -68,8 +68,10 @@ export function ReviewRow(props: Props) {
           </Text>
         )}
         {printed.length > 0 && <Text style={styles.printed}>{printed.join(' · ')}</Text>}
-        <Doubt match={match} />
-        {match.isTimeDoubtful && <Warning text={t('events.startListImport.statusTime')} />}
+        <NameDoubt match={match} />
+        {match.doubts.map((doubt) => (
+          <Warning key={doubt} text={t(`events.startListImport.${doubtTexts[doubt]}`)} />
+        ))}
         {match.status === 'ambiguous' && (
           <View role="radiogroup" aria-label={row.name} style={styles.chips}>
             {match.athlete_ids.flatMap((id) => {
@@ -103,13 +105,14 @@ function isPrintedOtherwise({ firstname, lastname }: Athlete, printed: string): 
   return ![`${last} ${first}`, `${first} ${last}`].some((name) => name.trim() === printed.trim());
 }
 
-function Doubt({ match }: { match: StartListMatch }) {
-  const { status, fuzzy, athlete_ids, isYearMissing } = match;
+const doubtTexts = { time: 'statusTime', bib: 'statusBib', year: 'statusYear' } as const;
+
+function NameDoubt({ match: { status, fuzzy, athlete_ids, doubts } }: { match: StartListMatch }) {
   const { t } = useTranslation();
   const styles = useStyles();
   if (status === 'exact') return null;
   if (status === 'likely' && !fuzzy) {
-    if (isYearMissing) return <Warning text={t('events.startListImport.statusLikely')} />;
+    if (doubts.includes('year')) return null;
     return <Text style={styles.detail}>{t('events.startListImport.statusLikely')}</Text>;
   }
   const ambiguity = athlete_ids.length > 1 ? 'statusAmbiguous' : 'statusRepeated';

@@ -318,3 +318,14 @@ test.each([
   const { rows } = assembleOcrRows({ words: photograph([headings, ...lines]) }, 2026);
   expect(rows).toEqual([]);
 });
+
+test.each([
+  { headings: 'Bib Name First Lane Start', unsure: 0 },
+  { headings: 'Juniors', unsure: 4 },
+])('bibs beside other numbers below "$headings": $unsure are unsure', ({ headings, unsure }) => {
+  const lines = ['Eva', 'Ida', 'Anna', 'Marie'].map(
+    (name, at) => `${5 + at} NOVAK ${name} ${9 - at} 10:0${at}:00`,
+  );
+  const { rows } = assembleOcrRows({ words: photograph([headings, ...lines]) }, 2026);
+  expect(rows.filter(({ is_bib_unsure }) => is_bib_unsure)).toHaveLength(unsure);
+});

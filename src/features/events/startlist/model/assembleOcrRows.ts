@@ -1,6 +1,6 @@
 import { bibColumnOf, inUsualOrder } from './bibHeading';
 import { joinWrappedNames, type ReadLine } from './joinWrappedNames';
-import { lineReaderFor } from './lineReaderFor';
+import { lineReaderFor, risesByOne } from './lineReaderFor';
 import { bandOcrLines, cleanWords, estimateSkewDegrees, median, type OcrWord } from './ocrLines';
 import { hasClock, hasTwoEntries, isTimeOfDay, withOneClock } from './printedClocks';
 import { startCells } from './startCells';
@@ -63,6 +63,9 @@ export function readOcrPage(
   );
   releaseWavesReadAsBibs(lines.filter(isEntry));
   forgetOtherNumbers(lines.filter(isEntry));
+  if (!bibColumn && haveOtherNumbers(lines.filter(isEntry))) {
+    for (const { row } of lines.filter(isEntry)) row.is_bib_unsure = true;
+  }
   return { lines, skewDegrees };
 }
 
@@ -119,4 +122,29 @@ function forgetOtherNumbers(entries: readonly Entry[]): void {
   );
   if (digits.length < 2 || digits.length * 10 < years.length) return;
   for (const entry of entries) if (yearOf(entry)) entry.row.birth_year = null;
+}
+
+/** Whether another column has numbers that could be the bibs, too: places or lanes. */
+function haveOtherNumbers(entries: readonly Entry[]): boolean {
+  const columns: { xr: number; numbers: { value: number; bib: number }[] }[] = [];
+  for (const { row, words } of entries) {
+    for (const { text, xr, h } of words) {
+      const value = Number.parseInt(text, 10);
+      const isYear = value % 100 === (row.birth_year ?? Number.NaN) % 100;
+      if (isYear || !/^(?!(?:19|20)\d\d)[1-9]\d{0,3}\.?$/.test(text)) continue;
+      const number = { value, bib: Number(row.bib) };
+      const column = columns.find((other) => Math.abs(other.xr - xr) < 1.5 * h);
+      if (column) column.numbers.push(number);
+      else columns.push({ xr, numbers: [number] });
+    }
+  }
+  const bibs = entries.map(({ row }) => Number(row.bib));
+  // Bibs that go on from line to line are no lanes: what begins with 1 beside them counts the lines.
+  const areInOrder = bibs[0]! > 1 && risesByOne(bibs);
+  return columns.some(({ numbers }) => {
+    const values = numbers.map(({ value }) => value);
+    if (numbers.every(({ value, bib }) => value === bib)) return false;
+    if (areInOrder && values[0] === 1 && risesByOne(values)) return false;
+    return values.length * 2 > entries.length && new Set(values).size * 2 >= values.length;
+  });
 }

@@ -64,21 +64,23 @@ function bibsBelow(heading: Span, entries: readonly OcrLine[]): Set<Word> {
 }
 
 /**
- * An entry whose bib doesn't come first, as its bib, its name with what else there is, and its times. Any other number
- * before the name is a place or a year.
+ * An entry as its bib, its name with what else there is, and its times. Any other number before the name is a place, a
+ * lane or a year.
  */
 export function inUsualOrder(
   words: readonly Word[],
   { isFirst, bibs }: BibColumn,
 ): readonly Word[] {
-  if (isFirst) return words;
   const name = words.findIndex(({ text }) => /\p{L}{2}/u.test(text));
-  const others = words.filter(
-    (word, index) => !bibs.has(word) && !(index < name && /^\d+\.?$/.test(word.text)),
-  );
+  const before = words.slice(0, Math.max(name, 0)).filter((word) => !bibs.has(word));
+  const years = before.filter(({ text }) => /^(?:0\d|(?:19|20)\d\d)$/.test(text));
+  const numbers = before.filter(({ text }) => /^\d+\.?$/.test(text));
+  if (isFirst && numbers.length === 0) return words;
+  const others = words.filter((word) => !bibs.has(word) && !numbers.includes(word));
   return [
     ...words.filter((word) => bibs.has(word)),
     ...others.filter(({ text }) => !hasClock(text)),
+    ...years,
     ...others.filter(({ text }) => hasClock(text)),
   ];
 }

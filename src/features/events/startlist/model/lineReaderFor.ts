@@ -67,9 +67,12 @@ const withoutPlace = (line: string): string =>
   line.replace(/^\d{1,3}\.?\s(?!\w\s)(?=\D|\d\d?[:h])/, '');
 
 /** Whether the entries begin with 1, 2, 3 …, or go on from the page before. */
-function isNumbered(lines: readonly string[]): boolean {
-  const places = lines.filter(hasClock).map((line) => Number.parseInt(line, 10));
-  const steps = places.slice(1).map((place, index) => place - places[index]!);
+const isNumbered = (lines: readonly string[]): boolean =>
+  risesByOne(lines.filter(hasClock).map((line) => Number.parseInt(line, 10)));
+
+/** With few exceptions. */
+export function risesByOne(values: readonly number[]): boolean {
+  const steps = values.slice(1).map((value, index) => value - values[index]!);
   return steps.length > 1 && steps.filter((step) => step === 1).length * 5 >= steps.length * 4;
 }
 
@@ -95,7 +98,7 @@ function readerOfMost(lines: readonly string[], referenceYear: number): LineRead
   // Of a line with more columns a name alone would take in the club.
   const kinds = [usual!, ...others];
   const found = kinds.find(({ most }) => most * 2 > timed) ?? kinds.find(({ most }) => most > 0);
-  return (found ?? usual!).read;
+  return found?.read ?? (() => null);
 }
 
 /** Bibs differ and waves don't: else these numbers were something else, such as a count of the lines and the bib. */

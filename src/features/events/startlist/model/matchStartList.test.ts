@@ -121,10 +121,10 @@ test('of two rows for one athlete the better one counts; equal ones are left to 
 
 test('whose birth year is missing, while others have one, may be somebody else', () => {
   const [known, unknown] = [printed('LAKE Ida', { birth_year: 2005 }), printed('Kim River')];
-  const missing = (rows: StartListRow[]) =>
-    matchStartList(rows, [kimOf2005], { fuzzy: true }).map(({ isYearMissing }) => isYearMissing);
-  expect(missing([known, unknown])).toEqual([false, true]);
-  expect(missing([unknown])).toEqual([false]);
+  const doubtsOf = (rows: StartListRow[]) =>
+    matchStartList(rows, [kimOf2005], { fuzzy: false }).map(({ doubts }) => doubts);
+  expect(doubtsOf([known, unknown])).toEqual([[], ['year']]);
+  expect(doubtsOf([unknown])).toEqual([[]]);
 });
 
 test('whoever can be entered by hand, or is in the event, can be on its list', () => {

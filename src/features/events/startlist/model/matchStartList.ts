@@ -18,11 +18,14 @@ export interface StartListMatch {
   score: number;
   /** The name differs slightly. */
   fuzzy: boolean;
-  /** Bib and start time don't fit the rows beside. */
-  isTimeDoubtful: boolean;
-  /** Others on the list have a birth year: without this one's it may be somebody else of the same name. */
-  isYearMissing: boolean;
+  doubts: readonly Doubt[];
 }
+
+/**
+ * What else speaks against taking over a row unasked. "time": bib and start time don't fit the rows beside. "bib": another
+ * number may be the bib. "year": others on the list have a birth year, without which this may be somebody else.
+ */
+export type Doubt = 'time' | 'bib' | 'year';
 
 interface MatchOptions {
   /** As in photos: forgives a misread letter, and doubts times that don't fit. */
@@ -46,8 +49,7 @@ const noMatch: StartListMatch = {
   athlete_ids: [],
   score: 0,
   fuzzy: false,
-  isTimeDoubtful: false,
-  isYearMissing: false,
+  doubts: [],
 };
 
 /** Whom a start list may name: all whom the user could enter in the event by hand, or finds in it. */
@@ -73,10 +75,14 @@ export function matchStartList(
   const index = indexCandidates(candidates);
   const doubtful = options.fuzzy ? findDoubtfulTimes(rows) : new Set();
   const hasYears = rows.some(({ birth_year }) => birth_year !== null);
+  const doubtsOf = (row: StartListRow, place: number): Doubt[] => [
+    ...(doubtful.has(place) ? (['time'] as const) : []),
+    ...(row.is_bib_unsure ? (['bib'] as const) : []),
+    ...(hasYears && row.birth_year === null ? (['year'] as const) : []),
+  ];
   const matches = rows.map((row, place) => ({
     ...matchWithIndex(row, index, options),
-    isTimeDoubtful: doubtful.has(place),
-    isYearMissing: hasYears && row.birth_year === null,
+    doubts: doubtsOf(row, place),
   }));
   const scores = new Map<string, number[]>();
   const athleteOf = ({ status, athlete_ids }: StartListMatch) =>
@@ -121,7 +127,7 @@ function matchWithIndex(
   { name, birth_year, category }: StartListRow,
   index: CandidateIndex,
   { fuzzy }: MatchOptions,
-): Omit<StartListMatch, 'isTimeDoubtful' | 'isYearMissing'> {
+): Omit<StartListMatch, 'doubts'> {
   const names = printedForms(name);
   const { length } = names[0]!;
   if (length === 0) return noMatch;

@@ -22,8 +22,10 @@ export function hasTwoEntries(line: string): boolean {
   const words = line.split(/\s/);
   const times = words.flatMap((word, place) => (isTimeOfDay(word) ? place : []));
   const bibs = words.filter((word) => /^(?!(?:19|20)\d\d)[1-9]\d{0,3}$/.test(word));
-  const named = [-1, ...times].filter((place, index) =>
-    words.slice(place + 1, times[index]).some((word) => /\p{L}{2}/u.test(word)),
+  const named = [-1, ...times].filter(
+    (place, index) =>
+      // "JW" is no name.
+      words.slice(place + 1, times[index]).filter((word) => /\p{L}{2}/u.test(word)).length > 1,
   );
   return times.length > 1 && bibs.length > 1 && named.length > 1;
 }

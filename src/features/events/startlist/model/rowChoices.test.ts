@@ -6,8 +6,7 @@ const match = (more: Partial<StartListMatch>): StartListMatch => ({
   athlete_ids: ['eva'],
   score: 2,
   fuzzy: false,
-  isTimeDoubtful: false,
-  isYearMissing: false,
+  doubts: [],
   ...more,
 });
 
@@ -17,11 +16,10 @@ test.each([
   { row: match({ status: 'exact' }), choice: { isSelected: true, athleteId: 'eva' } },
   { row: match({}), choice: { isSelected: true, athleteId: 'eva' } },
   { row: match({ fuzzy: true }), choice: { isSelected: false, athleteId: 'eva' } },
-  { row: match({ isTimeDoubtful: true }), choice: { isSelected: false, athleteId: 'eva' } },
-  { row: match({ isYearMissing: true }), choice: { isSelected: false, athleteId: 'eva' } },
+  { row: match({ doubts: ['year'] }), choice: { isSelected: false, athleteId: 'eva' } },
   { row: unsure, choice: { isSelected: false, athleteId: null } },
 ])(
-  'a match that is $row.status, fuzzy: $row.fuzzy, time in doubt: $row.isTimeDoubtful, year missing: $row.isYearMissing, begins as $choice',
+  'a match that is $row.status, fuzzy: $row.fuzzy, doubts: $row.doubts, begins as $choice',
   ({ row, choice }) => {
     expect(choiceOf(row, 0, new Map())).toEqual(choice);
   },

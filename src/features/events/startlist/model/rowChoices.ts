@@ -18,7 +18,7 @@ export function choiceOf(match: StartListMatch, index: number, choices: RowChoic
   if (made?.match === signatureOf(match)) return made;
   const isFound = match.status === 'exact' || match.status === 'likely';
   return {
-    isSelected: isFound && !match.fuzzy && !match.isTimeDoubtful && !match.isYearMissing,
+    isSelected: isFound && !match.fuzzy && match.doubts.length === 0,
     athleteId: isFound ? match.athlete_ids[0]! : null,
   };
 }

@@ -19,6 +19,8 @@ export interface StartListRow {
   start_time: string | null;
   /** As the list has it, see `withTimesOfDay`; older servers don't send it. */
   printed_start?: string;
+  /** Another number of the row may be the bib: no heading tells. */
+  is_bib_unsure?: true;
 }
 
 export interface ParsedStartList {
