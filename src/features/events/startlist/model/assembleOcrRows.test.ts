@@ -329,3 +329,20 @@ test.each([
   const { rows } = assembleOcrRows({ words: photograph([headings, ...lines]) }, 2026);
   expect(rows.filter(({ is_bib_unsure }) => is_bib_unsure)).toHaveLength(unsure);
 });
+
+test.each([
+  { printed: ['11:59:00 AM', '12:00:00 PM', '12:01:00 PM', '1:05:00 PM'] },
+  { printed: ['11:59am', '12:00p.m.', '12:01pm', '1:05pm'] },
+])('times of half a day, such as $printed.3, are read', ({ printed }) => {
+  const words = printed.flatMap((time, index) => {
+    const line = cells(100 + 40 * index, String(index + 1), `NOVAK ${athletes[index]}`, 'SC North');
+    return [...line, ...cells(100 + 40 * index, '', '', '', time).filter(({ text }) => text)];
+  });
+  const { rows } = assembleOcrRows({ words }, 2026);
+  expect(rows.map(({ name, start_time }) => `${name} ${start_time}`)).toEqual([
+    'NOVAK Eva 11:59:00',
+    'NOVAK Jan 12:00:00',
+    'NOVAK Ida 12:01:00',
+    'NOVAK Petr 13:05:00',
+  ]);
+});

@@ -2,7 +2,13 @@ import { bibColumnOf, inUsualOrder } from './bibHeading';
 import { joinWrappedNames, type ReadLine } from './joinWrappedNames';
 import { lineReaderFor, risesByOne } from './lineReaderFor';
 import { bandOcrLines, cleanWords, estimateSkewDegrees, median, type OcrWord } from './ocrLines';
-import { hasClock, hasTwoEntries, isTimeOfDay, withOneClock } from './printedClocks';
+import {
+  hasClock,
+  hasTwoEntries,
+  isTimeOfDay,
+  withOneClock,
+  withoutHalfDays,
+} from './printedClocks';
 import { startCells } from './startCells';
 import { type StartListRow, withPage } from './startList';
 import { textByColumns } from './tableColumns';
@@ -28,7 +34,7 @@ export function readOcrPage(
   words: readonly OcrWord[],
   referenceYear: number,
 ): { lines: ReadLine[]; skewDegrees: number } {
-  const cleaned = cleanWords(words);
+  const cleaned = withoutHalfDays(cleanWords(words));
   const skewDegrees = estimateSkewDegrees(cleaned);
   const tables = tablesBeside(cleaned, skewDegrees, referenceYear);
   if (tables.length > 1) {
