@@ -346,3 +346,21 @@ test.each([
     'NOVAK Petr 13:05:00',
   ]);
 });
+
+test.each([
+  { head: 'Mass start 10:30', start: '10:30:00' },
+  { head: 'Start um 10:30 Uhr', start: '10:30:00' },
+  { head: 'Start list of 09:12', start: null },
+  { head: 'Sprint 5 km', start: null },
+])('below "$head" all without a time of their own start at $start', ({ head, start }) => {
+  for (const headings of [['Bib Name First YB'], []]) {
+    const lines = athletes.map((name, at) => `${at + 1} NOVAK ${name} 2005`);
+    const words = photograph([head, ...headings, ...lines], 3);
+    const { rows, unread } = assembleOcrRows({ words }, 2026);
+    expect(rows.map(({ bib, name, birth_year }) => [bib, name, birth_year])).toEqual(
+      athletes.map((name, at) => [String(at + 1), `NOVAK ${name}`, 2005]),
+    );
+    expect(new Set(rows.map(({ start_time }) => start_time))).toEqual(new Set([start]));
+    expect(unread).toEqual([]);
+  }
+});

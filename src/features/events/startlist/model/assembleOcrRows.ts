@@ -1,4 +1,5 @@
 import { bibColumnOf, inUsualOrder } from './bibHeading';
+import { type CommonStart, commonStartOf } from './commonStart';
 import { joinWrappedNames, type ReadLine } from './joinWrappedNames';
 import { lineReaderFor, risesByOne } from './lineReaderFor';
 import { bandOcrLines, cleanWords, estimateSkewDegrees, median, type OcrWord } from './ocrLines';
@@ -36,6 +37,8 @@ export function readOcrPage(
 ): { lines: ReadLine[]; skewDegrees: number } {
   const cleaned = withoutHalfDays(cleanWords(words));
   const skewDegrees = estimateSkewDegrees(cleaned);
+  const common = commonStartOf(cleaned, skewDegrees);
+  if (common) return { lines: readWithCommonStart(common, referenceYear), skewDegrees };
   const tables = tablesBeside(cleaned, skewDegrees, referenceYear);
   if (tables.length > 1) {
     const lines = tables.flatMap((table) => readOcrPage(table, referenceYear).lines);
@@ -73,6 +76,18 @@ export function readOcrPage(
     for (const { row } of lines.filter(isEntry)) row.is_bib_unsure = true;
   }
   return { lines, skewDegrees };
+}
+
+function readWithCommonStart(
+  { words, isKnown, isAdded }: CommonStart,
+  referenceYear: number,
+): ReadLine[] {
+  return readOcrPage(words, referenceYear).lines.map((line) => {
+    const printed = line.words.filter((word) => !isAdded(word));
+    const row = line.row && !isKnown ? { ...line.row, start_time: null } : line.row;
+    if (row && !isKnown) delete row.printed_start;
+    return { words: printed, text: printed.map(({ text }) => text).join(' '), row };
+  });
 }
 
 /** What stands beside a number in the column of the bibs, and is no entry all the same. */

@@ -89,6 +89,16 @@ test.each([
     starts: ['1 10:00:00', '2 10:01:00', '3', '4 10:03:00', '5 10:04:00'],
     doubtful: ['3'],
   },
+  {
+    what: 'a misread bib where all start at once',
+    starts: ['1 10:00:00', '2 10:00:00', '3 10:00:00', '7 10:00:00', '5 10:00:00', '6 10:00:00'],
+    doubtful: ['7 10:00:00'],
+  },
+  {
+    what: 'a misread bib where no times are printed',
+    starts: ['11', '12', '73', '14', '15', '16'],
+    doubtful: ['73'],
+  },
   { what: 'nothing in a single row', starts: ['7 10:00:00'], doubtful: [] },
 ])('in doubt: $what', ({ starts, doubtful }) => {
   const found = findDoubtfulTimes(rowsOf(starts));

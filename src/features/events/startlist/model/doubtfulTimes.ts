@@ -27,9 +27,10 @@ const rising: Order = {
  * most rows would be in doubt: such a list has its own order.
  */
 export function findDoubtfulTimes(rows: readonly StartListRow[]): ReadonlySet<number> {
-  // A list may count from its first start, and tells no time of day then.
-  if (rows.every(({ start_time }) => start_time === null)) return new Set();
-  const seconds = secondsOfStarts(rows.map(({ start_time }) => parseStartClock(start_time)));
+  const clocks = rows.map(({ start_time }) => parseStartClock(start_time));
+  // Where all start at once, or no time of day is known yet, the order of the rows tells as much.
+  const isOneStart = new Set(rows.map(({ start_time }) => start_time)).size === 1;
+  const seconds = isOneStart ? rows.map((_, place) => place) : secondsOfStarts(clocks);
   const starts = rows.map(({ bib }, place) => startOf(bib, seconds[place]!));
   // Where bibs were drawn, the times still grow from row to row; no bib comes twice, and none is far from all others.
   const isOdd = oddBibsOf(starts);

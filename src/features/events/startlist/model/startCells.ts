@@ -4,7 +4,7 @@ import { isTimeOfDay, printedClock } from './printedClocks';
 type Word = OcrLine['words'][number];
 
 /** "Start", "Startzeit", "Čas startu", "Heure de départ", "Štartni čas", "Partenza", "Lähtöaika"; no start number. */
-const startHeading =
+export const startHeading =
   /^(?:[sš]tart(?:zeit|time|tid|u|a|n[ií]|ov[áéní]+)?|stardiaeg|d[ée]part|partenza|l[äa]ht[öo](?:aika)?|salida)[.:]?$/iu;
 
 /**
