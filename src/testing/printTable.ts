@@ -46,6 +46,9 @@ export function printTable(seed: number): PrintedTable {
   const others = (
     ['year', 'category', 'nation', 'club', 'lane', 'zeroing', 'place'] as const
   ).filter(() => chance() < 0.35);
+  const hasHeadings = chance() < 0.6;
+  // A mass start; without headings a time to zero could be anything.
+  const hasStart = chance() < 0.85 || (others.includes('zeroing') && !hasHeadings);
   const names = chance() < 0.3 ? (['name', 'first'] as const) : (['name'] as const);
   const rest = shuffled([
     ...others.filter((column) => column !== 'place'),
@@ -56,10 +59,9 @@ export function printTable(seed: number): PrintedTable {
   // Most lists begin with the bib and end with the start.
   const usual = ['bib', 'names', ...others.filter((column) => column !== 'place'), 'start'];
   const order = chance() < 0.5 ? usual : rest;
-  const columns = [...(others.includes('place') ? ['place'] : []), ...order].flatMap((column) =>
-    column === 'names' ? names : (column as Column),
-  );
-  const hasHeadings = chance() < 0.6;
+  const columns = [...(others.includes('place') ? ['place'] : []), ...order]
+    .filter((column) => column !== 'start' || hasStart)
+    .flatMap((column) => (column === 'names' ? names : (column as Column)));
   const count = 5 + Math.floor(chance() * 20);
   const firstBib = oneOf([1, 1, 31, 101]);
   const bibs = Array.from({ length: count }, (_, index) => firstBib + index);

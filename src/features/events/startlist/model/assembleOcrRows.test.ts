@@ -148,13 +148,13 @@ test.each([
     page: 'two tables side by side',
     count: 8,
     lineOf: (at: number) =>
-      `${at + 1} NOVAK ${athletes[at]} 2005 ${clocks[at]} ${at + 31} LAKE Kim 2006 11:0${at}:00`,
+      `${at + 1} NOVAK ${athletes[at]} 2005 ${clocks[at]} ${at + 31} LAKE ${athletes[at + 4]} 2006 11:0${at}:00`,
   },
   {
     page: 'two tables that begin with the time',
     count: 8,
     lineOf: (at: number) =>
-      `${clocks[at]} ${at + 1} NOVAK ${athletes[at]} 2005 11:0${at}:00 ${at + 31} LAKE Kim 2006`,
+      `${clocks[at]} ${at + 1} NOVAK ${athletes[at]} 2005 11:0${at}:00 ${at + 31} LAKE ${athletes[at + 4]} 2006`,
   },
   {
     page: 'a pursuit',

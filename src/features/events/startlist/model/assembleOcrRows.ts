@@ -10,7 +10,7 @@ import {
   withOneClock,
   withoutHalfDays,
 } from './printedClocks';
-import { startCells } from './startCells';
+import { startCells, withoutOtherTimes } from './startCells';
 import { type StartListRow, withPage } from './startList';
 import { textByColumns } from './tableColumns';
 import { tablesBeside } from './tablesBeside';
@@ -35,8 +35,9 @@ export function readOcrPage(
   words: readonly OcrWord[],
   referenceYear: number,
 ): { lines: ReadLine[]; skewDegrees: number } {
-  const cleaned = withoutHalfDays(cleanWords(words));
-  const skewDegrees = estimateSkewDegrees(cleaned);
+  const inWholeDays = withoutHalfDays(cleanWords(words));
+  const skewDegrees = estimateSkewDegrees(inWholeDays);
+  const cleaned = withoutOtherTimes(bandOcrLines(inWholeDays, skewDegrees));
   const common = commonStartOf(cleaned, skewDegrees);
   if (common) return { lines: readWithCommonStart(common, referenceYear), skewDegrees };
   const tables = tablesBeside(cleaned, skewDegrees, referenceYear);

@@ -7,6 +7,20 @@ type Word = OcrLine['words'][number];
 export const startHeading =
   /^(?:[sš]tart(?:zeit|time|tid|u|a|n[ií]|ov[áéní]+)?|stardiaeg|d[ée]part|partenza|l[äa]ht[öo](?:aika)?|salida)[.:]?$/iu;
 
+/** "Zeroing", "Nástřel", "Anschießen", "Innskyting", "Przystrzelanie", "Réglage"; "Finish", "Cíl", "Ziel", "Mål", "Meta". */
+const otherHeading =
+  /^(?:zero\p{L}*|n[áa]st[rř]\p{L}*|(?:an|ein)s?schie\p{L}*|inns?k\p{L}*|prz[ye]strz\p{L}*|r[ée]glages?|essais?|finish|c[íi]l\p{L}*|ziel\p{L}*|m[åa]l|maali|meta|arriv\p{L}*)[.:]?$/iu;
+
+/** The words of a page but the times below a heading of something else than the start. */
+export function withoutOtherTimes(lines: readonly OcrLine[]): Word[] {
+  const words = lines.flatMap((line) => line.words);
+  const others = words.filter(({ text }) => otherHeading.test(text));
+  const isOther = ({ text, xr, yr, w }: Word) =>
+    isTimeOfDay(text) &&
+    others.some((heading) => heading.yr < yr && Math.abs(heading.xr - xr) < (heading.w + w) / 2);
+  return others.length > 0 ? words.filter((word) => !isOther(word)) : words;
+}
+
 /**
  * The cells of an entry's times that stand below a heading of the start: beside it some lists tell when to zero or to
  * finish. Two cells are the starts of two races. Where no heading tells, either of two that differ from entry to entry may

@@ -25,7 +25,15 @@ export function tablesBeside(
     const [left, right] = [textsOf(({ xr }) => xr < edge), textsOf(({ xr }) => xr > edge)];
     // Both have the same columns.
     const read = lineReaderFor([...left, ...right], referenceYear);
-    return { edge, count: left.filter((text, index) => read(text) && read(right[index]!)).length };
+    const entries = left.flatMap((text, index) => {
+      const both = [read(text), read(right[index]!)];
+      return both.every((row) => row !== null) ? [both] : [];
+    });
+    // Clubs and categories come again and again.
+    const haveNames = [0, 1].every(
+      (side) => new Set(entries.map((both) => both[side]!.name)).size * 10 > entries.length * 9,
+    );
+    return { edge, count: haveNames ? entries.length : 0 };
   });
   const most = Math.max(0, ...splits.map(({ count }) => count));
   if (most * 2 <= double.length) return [words];
