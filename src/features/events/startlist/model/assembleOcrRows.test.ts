@@ -364,3 +364,25 @@ test.each([
     expect(unread).toEqual([]);
   }
 });
+
+test.each([
+  { place: 'between name and club', level: 12 },
+  { place: 'beside the name', level: 0 },
+])('a club below each name is no part of it, with bib and time $place', ({ level }) => {
+  const clubs = ['SC North', 'SV 1860 Valley', 'SK Jablonec', 'Ski Club'];
+  const words = clubs.flatMap((club, index) => {
+    const y = 100 + 44 * index;
+    return [
+      ...cells(y, '', `NOVAK ${athletes[index]}`),
+      ...cells(y + level, String(index + 31), '', '05', '', `10:0${index}:00`),
+      ...cells(y + 24, '', club),
+    ].filter(({ text }) => text !== '');
+  });
+  for (const headings of [[], cells(60, 'Nr', 'Name', 'YB', '', 'Start')]) {
+    const printed = [...headings, ...words].filter(({ text }) => text !== '');
+    const { rows } = assembleOcrRows({ words: printed }, 2026);
+    expect(rows.map(({ bib, name, start_time }) => [bib, name, start_time].join(' '))).toEqual(
+      clubs.map((_, at) => `${at + 31} NOVAK ${athletes[at]} 10:0${at}:00`),
+    );
+  }
+});

@@ -2,7 +2,14 @@ import { bibColumnOf, inUsualOrder } from './bibHeading';
 import { type CommonStart, commonStartOf } from './commonStart';
 import { joinWrappedNames, type ReadLine } from './joinWrappedNames';
 import { lineReaderFor, risesByOne } from './lineReaderFor';
-import { bandOcrLines, cleanWords, estimateSkewDegrees, median, type OcrWord } from './ocrLines';
+import {
+  bandOcrLines,
+  cleanWords,
+  estimateSkewDegrees,
+  isLevel,
+  median,
+  type OcrWord,
+} from './ocrLines';
 import {
   hasClock,
   hasTwoEntries,
@@ -10,6 +17,7 @@ import {
   withOneClock,
   withoutHalfDays,
 } from './printedClocks';
+import { withoutStackedCells } from './stackedCells';
 import { startCells, withoutOtherTimes } from './startCells';
 import { type StartListRow, withPage } from './startList';
 import { textByColumns } from './tableColumns';
@@ -36,8 +44,11 @@ export function readOcrPage(
   referenceYear: number,
 ): { lines: ReadLine[]; skewDegrees: number } {
   const inWholeDays = withoutHalfDays(cleanWords(words));
-  const skewDegrees = estimateSkewDegrees(inWholeDays);
-  const cleaned = withoutOtherTimes(bandOcrLines(inWholeDays, skewDegrees));
+  const skewDegrees = isLevel(inWholeDays) ? 0 : estimateSkewDegrees(inWholeDays);
+  const level = bandOcrLines(inWholeDays, skewDegrees);
+  const unstacked = withoutStackedCells(level);
+  if (unstacked) return { ...readOcrPage(unstacked, referenceYear), skewDegrees };
+  const cleaned = withoutOtherTimes(level);
   const common = commonStartOf(cleaned, skewDegrees);
   if (common) return { lines: readWithCommonStart(common, referenceYear), skewDegrees };
   const tables = tablesBeside(cleaned, skewDegrees, referenceYear);

@@ -43,6 +43,14 @@ function levelled<Word extends OcrWord>(word: Word, degrees: number): Word & Lev
   return { ...word, yr: cy * cos + cx * sin, xr: cx * cos - cy * sin };
 }
 
+/** Only in a file do words stand at exactly one height. Lines above each other in a cell could look tilted there. */
+export function isLevel(words: readonly OcrWord[]): boolean {
+  const feet = words.map(({ y, h }) => Math.round(10 * (y + h)));
+  const counts = new Map<number, number>();
+  for (const foot of feet) counts.set(foot, (counts.get(foot) ?? 0) + 1);
+  return feet.filter((foot) => counts.get(foot)! > 1).length * 2 > feet.length;
+}
+
 /** The tilt at which the words crowd most into rows; of equal ones the smallest. */
 export function estimateSkewDegrees(words: readonly OcrWord[]): number {
   const binHeight = median(words.map(({ h }) => h)) / 2;

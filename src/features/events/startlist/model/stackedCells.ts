@@ -1,0 +1,57 @@
+import { median, type OcrLine, type OcrWord } from './ocrLines';
+import { hasClock, isTimeOfDay } from './printedClocks';
+
+type Word = OcrLine['words'][number];
+
+const levelOf = ({ words }: OcrLine) => median(words.map(({ yr }) => yr));
+const leftOf = ({ xr, w }: Word) => xr - w / 2;
+const rightOf = ({ xr, w }: Word) => xr + w / 2;
+
+/**
+ * The words of a level page whose entries have a name above a club in one cell, as if the club had a column of its own.
+ * Null for any other page; a name that is too long for one line has single words there.
+ */
+export function withoutStackedCells(lines: readonly OcrLine[]): OcrWord[] | null {
+  const entries = lines.filter(({ text }) => hasClock(text));
+  const gaps = entries.slice(1).map((entry, index) => levelOf(entry) - levelOf(entries[index]!));
+  const reach = 0.45 * median(gaps);
+  const partsOf = (entry: OcrLine) =>
+    lines.filter(
+      (line) =>
+        line === entry ||
+        (!entries.includes(line) && Math.abs(levelOf(line) - levelOf(entry)) < reach),
+    );
+  const stacks = entries.map((entry) => ({ entry, parts: partsOf(entry) }));
+  const beside = stacks.flatMap(({ entry, parts }) =>
+    parts.filter((part) => part !== entry).flatMap(({ words }) => words),
+  );
+  const stacked = stacks.filter(({ parts }) => parts.length > 1);
+  if (stacked.length < 3 || stacked.length * 5 < entries.length * 4) return null;
+  const [left, right] = [Math.min(...beside.map(leftOf)), Math.max(...beside.map(rightOf))];
+  const isInCell = (word: Word) => word.xr > left && word.xr < right;
+  const cells = stacked.map(({ parts }) =>
+    parts.map(({ words }) => words.filter(isInCell)).filter(({ length }) => length > 0),
+  );
+  const areNames = cells.filter(([name]) => name!.length > 1).length * 5 >= cells.length * 4;
+  const isTimeInside = cells.flat(2).some(({ text }) => isTimeOfDay(text));
+  if (!areNames || isTimeInside) return null;
+  const width = right - left + 2 * median(beside.map(({ h }) => h));
+  const most = Math.max(...cells.map(({ length }) => length)) - 1;
+  const moved = new Map<Word, { column: number; level: number }>();
+  for (const [index, { entry, parts }] of stacked.entries()) {
+    for (const word of parts.flatMap(({ words }) => words)) {
+      const column = Math.max(
+        0,
+        cells[index]!.findIndex((cell) => cell.includes(word)),
+      );
+      moved.set(word, { column, level: levelOf(entry) });
+    }
+  }
+  return lines
+    .flatMap(({ words }) => words)
+    .map((word) => {
+      const { column, level } = moved.get(word) ?? { column: 0, level: word.yr };
+      const shift = word.xr > right ? most : column;
+      return { ...word, x: leftOf(word) + shift * width, y: level - word.h / 2 };
+    });
+}
