@@ -118,6 +118,12 @@ test('a start list over midnight goes on after it', async () => {
   expect(readPdf(list.content).join(' ')).toMatch(/23:59:30.*00:00:30/);
 });
 
+test('a name that ends in the middle of an emoji keeps no document from its reader', async () => {
+  const { phone, event } = await holdEvent();
+  await phone.sync({ events: [{ ...event, name: 'Sprint 🎯'.slice(0, -1) }] });
+  expect((await get(phone, `/events/${event.id}/start-list-pdf`)).status).toBe(200);
+});
+
 test('what isn’t there, or not for the caller, is refused in the caller’s language', async () => {
   const { phone, entries } = await holdEvent();
   const empty = newRow({ name: 'Camp' });

@@ -18,7 +18,9 @@ export async function writePdf(
   subtitle: string,
   draw: (pdf: Pdf) => Promise<void> | void,
 ): Promise<Buffer> {
-  const pdf = new PDFDocument({ size: 'A4', margin, font: fonts.regular, info: { Title: title } });
+  // The library fails at half an emoji, which a name that was cut may end with.
+  const info = { Title: title.toWellFormed() };
+  const pdf = new PDFDocument({ size: 'A4', margin, font: fonts.regular, info });
   for (const [name, file] of Object.entries(fonts)) pdf.registerFont(name, file);
   const content = buffer(pdf);
   pdf.font('bold').fontSize(18).text(title);
