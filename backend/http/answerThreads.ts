@@ -1,6 +1,7 @@
 import { once } from 'node:events';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
+import { getHeapStatistics } from 'node:v8';
 import { Worker } from 'node:worker_threads';
 import type { FastifyReply, FastifyRequest } from 'fastify';
 import { logger } from '@/shared/logger';
@@ -29,6 +30,11 @@ const TIME_LIMIT_MS = 25_000;
 /** A new thread needs seconds to begin: the next report doesn't wait for that again. */
 const REST_MS = 60_000;
 const MOST_THREADS = 2;
+/**
+ * Half of what Node gives the server itself, which is half of a small machine. With 512 MB, a thread that took as much
+ * ended the server; one that needs more than it has ends alone.
+ */
+const MOST_MEMORY_MB = Math.min(512, getHeapStatistics().heap_size_limit / 2 ** 21);
 
 /**
  * Reports over very many records take seconds, and all others would wait for them: a thread of their own answers,
@@ -83,7 +89,7 @@ export class AnswerThreads {
     const thread = new Worker(join(__dirname, '../answerThread.ts'), {
       workerData,
       execArgv: ['--import', pathToFileURL(require.resolve('tsx')).href],
-      resourceLimits: { maxOldGenerationSizeMb: 512 },
+      resourceLimits: { maxOldGenerationSizeMb: MOST_MEMORY_MB },
     });
     this.threads.add(thread);
     thread.unref();
