@@ -4,6 +4,7 @@ import {
   SdkAvailabilityStatus,
   SleepStageType,
 } from 'react-native-health-connect/lib/module/constants';
+import { countRecordsOnce } from '@/shared/countOnce';
 import { groupBy } from '@/shared/groupBy';
 import type { HealthConnectClient } from './healthConnect.types';
 
@@ -49,7 +50,7 @@ const totals: Record<string, (records: readonly StoredHealthRecord[]) => object>
 };
 
 function sumOf(records: readonly StoredHealthRecord[], field: string, unit: string): number {
-  return records.reduce((sum, record) => sum + (Number(Object(record[field])[unit]) || 0), 0);
+  return countRecordsOnce(records, (record) => Number(Object(record[field])[unit]));
 }
 
 /** Serves a list of records as the phone's health store would: for browsers, which have none, and for tests. */

@@ -37,13 +37,14 @@ function measured(daysAgo: number): StoredHealthRecord[] {
     },
     pulse(5, 50),
     pulse(7, 53),
-    {
+    // This watch writes its steps twice.
+    ...['steps', 'steps again'].map((kind) => ({
       recordType: 'Steps',
       startTime: at(daysAgo, 0),
       endTime: at(daysAgo, 1),
       count: 8000,
-      metadata: metadata('steps'),
-    },
+      metadata: metadata(kind),
+    })),
   ];
 }
 

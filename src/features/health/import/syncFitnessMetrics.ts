@@ -1,6 +1,7 @@
 import type { RecordType } from 'react-native-health-connect';
 import { rowsBy } from '@/data/rows';
 import { storage } from '@/data/storage/storage';
+import { countOnce } from '@/shared/countOnce';
 import { addDays, toDateString } from '@/shared/days';
 import { groupBy } from '@/shared/groupBy';
 import { generateId } from '@/shared/ids';
@@ -114,12 +115,14 @@ const noonOf = (day: Date) => {
 const valueOfDay: Record<DayMode, (newestFirst: readonly HealthSample[]) => number> = {
   latest: ([newest]) => newest!.value,
   average: (samples) => mean(samples.map(({ value }) => value)),
-  // Phone and watch count the same steps.
   sum: (samples) =>
-    Math.max(
-      ...[...groupBy(samples, ({ sourceId }) => sourceId || 'unknown').values()].map((ofApp) =>
-        ofApp.reduce((sum, { value }) => sum + value, 0),
-      ),
+    countOnce(
+      samples.map(({ sourceId, value, date, endDate = date }) => ({
+        app: sourceId,
+        start: +date,
+        end: +endDate,
+        value,
+      })),
     ),
 };
 

@@ -1,5 +1,6 @@
 import type { RecordResult } from 'react-native-health-connect';
 import { filterValidHRSamples } from '@/features/trainingload/model/heartRateSamples';
+import { countRecordsOnce } from '@/shared/countOnce';
 import { addDays } from '@/shared/days';
 import { logger } from '@/shared/logger';
 import { mean } from '@/shared/mean';
@@ -73,7 +74,7 @@ export class WorkoutReader {
         async () =>
           (await this.store.total('Distance', startTime, endTime))?.DISTANCE?.inKilometers,
         async () =>
-          sumOf(
+          countRecordsOnce(
             await this.store.readAllRecords('Distance', startTime, endTime),
             ({ distance }) => distance?.inMeters,
           ) / 1000,
@@ -84,7 +85,7 @@ export class WorkoutReader {
             (await this.store.total('TotalCaloriesBurned', startTime, endTime))?.ENERGY_TOTAL
               ?.inKilocalories,
           async () =>
-            sumOf(
+            countRecordsOnce(
               await this.store.readAllRecords('TotalCaloriesBurned', startTime, endTime),
               ({ energy }) => energy?.inKilocalories,
             ),
@@ -96,7 +97,7 @@ export class WorkoutReader {
             (await this.store.total('ElevationGained', startTime, endTime))?.ELEVATION_GAINED_TOTAL
               ?.inMeters,
           async () =>
-            sumOf(
+            countRecordsOnce(
               await this.store.readAllRecords('ElevationGained', startTime, endTime),
               ({ elevation }) => elevation?.inMeters,
             ),

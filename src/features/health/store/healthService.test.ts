@@ -210,6 +210,7 @@ test('a workout has its pauses taken off, and the heart rate that another app wr
   fillHealthStore([
     { ...run, segments, title: 'Evening with Jana' },
     { ...distance, distance: { inMeters: 5230 }, ...by('watch', 'd') },
+    { ...distance, distance: { inMeters: 5100 }, ...by('phone', 'd too') },
     heart('strap', 1, 140),
     heart('strap', 2, 161),
     heart('strap', 45, 90),
