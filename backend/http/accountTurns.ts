@@ -70,5 +70,5 @@ export const recordTurns = new AccountTurns(2);
 
 export const documentTurns = new AccountTurns(1);
 
-/** Photos, whole lists and other work on megabytes at once. */
+/** Photos, and other work on megabytes at once. */
 export const heavyTurns = new AccountTurns(1);

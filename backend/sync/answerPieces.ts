@@ -19,9 +19,8 @@ export interface Listed {
 /** In characters. */
 const PIECE_SIZE = 500_000;
 
-/** Nothing of a row stays in memory behind its text. */
-export function* partsOf(rows: readonly Listed[]): Generator<AnswerPart> {
-  let comma = '';
+/** Nothing of a row stays in memory behind its text. Gives the comma for what may follow in the same list. */
+export function* partsOf(rows: readonly Listed[], comma = ''): Generator<AnswerPart, string> {
   for (const [place, { row, textOf }] of rows.entries()) {
     if (row?.unread_bytes) {
       const unread = nextUnread(rows, place);
@@ -33,6 +32,7 @@ export function* partsOf(rows: readonly Listed[]): Generator<AnswerPart> {
     yield comma + text;
     comma = ',';
   }
+  return comma;
 }
 
 /** As many as make a piece. */

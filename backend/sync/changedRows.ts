@@ -1,4 +1,4 @@
-import { sql, type Transaction } from 'kysely';
+import { type ExpressionBuilder, sql, type Transaction } from 'kysely';
 import type { Tables } from '../database/tables';
 import { longTypes, recordKinds, shortTypes } from './recordKinds';
 import { batchesOf } from './records';
@@ -52,7 +52,7 @@ const STAMPS_LENGTH = 100;
 const MOST_GROUPS = 200;
 
 /** Rows that are read at once, where an athlete may have very many. */
-const PAGE_ROWS = 1000;
+export const PAGE_ROWS = 1000;
 
 /**
  * Parents come first, and each record has its place. Devices come back with one after days: kinds that
@@ -64,10 +64,24 @@ const placeOfType = new Map(
 );
 
 /** What grows with the years has its place by days, and so each day's values come together. */
-interface DayPlace {
+export interface DayPlace {
   day: string | null;
   id: string;
 }
+
+/** In pages, an athlete's records without a day come first: null stands before them, and behind the last page. */
+export const nextPlace = (page: readonly DayPlace[], after: DayPlace | null): DayPlace | null => {
+  if (page.length === PAGE_ROWS) return page.at(-1)!;
+  return after?.day ? null : { day: '0', id: '' };
+};
+
+export const isBehind =
+  (after: DayPlace | null) =>
+  ({ and, eb, refTuple, tuple }: ExpressionBuilder<Tables, 'records'>) =>
+    after?.day
+      ? eb(refTuple('day', 'id'), '>', tuple(after.day, after.id))
+      : and([eb('day', 'is', null), eb('id', '>', after?.id ?? '')]);
+
 const dayPlaceOf = (type: string, { day, id }: DayPlace) =>
   `${placeOfType.get(type)}:~${day ?? ''}:${id}`;
 
@@ -207,14 +221,11 @@ export class ChangedRows {
       const owners = type === 'zeroing_cell' ? idsIn(scopes, 'event') : athletes;
       if (owners.length === 0) continue;
       let last = dayPlaceIn(type, after);
-      for (;;) {
+      do {
         const page = await this.pageOf(type, athletes, scopes, last);
         for (const row of page) yield { type, ...row, place: dayPlaceOf(type, row) };
-        if (page.length === PAGE_ROWS) last = page.at(-1)!;
-        // Behind those without a day come all others.
-        else if (!last?.day) last = { day: '0', id: '' };
-        else break;
-      }
+        last = nextPlace(page, last);
+      } while (last);
     }
   }
 
@@ -230,6 +241,7 @@ export class ChangedRows {
       .select(['id', 'day', length])
       .where('type', '=', type)
       .where('scope', 'in', scopes)
+      .where(isBehind(after))
       .orderBy('day')
       .orderBy('id')
       .limit(PAGE_ROWS);
@@ -245,15 +257,7 @@ export class ChangedRows {
         ]),
       );
     }
-    if (!after?.day)
-      return rows
-        .where('day', 'is', null)
-        .where('id', '>', after?.id ?? '')
-        .execute();
-    const { day, id } = after;
-    return rows
-      .where(({ eb, refTuple, tuple }) => eb(refTuple('day', 'id'), '>', tuple(day, id)))
-      .execute();
+    return rows.execute();
   }
 
   private async readWhole(part: readonly Pick<Row, 'type' | 'id'>[]): Promise<Row[]> {

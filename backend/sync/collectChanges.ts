@@ -12,15 +12,15 @@ import {
   inSight,
   type Row,
 } from './changedRows';
-import { ChangedSight, isListed } from './changedSight';
+import { ChangedSight } from './changedSight';
 import { dailyMeans } from './dailyMeans';
 import { erasedData } from './eraseRecords';
+import { LiveRows } from './liveRows';
 import type { Sight } from './readAsUser';
 import { kindOfType, rootTypes } from './recordKinds';
 import { batchesOf, recordKey, type StoredRecord } from './records';
 import { shareLists } from './shareLists';
 import { textShownTo } from './shownContents';
-import type { View } from './views';
 
 type Owner = Pick<Tables['users'], 'id' | 'name' | 'my_athlete_id'>;
 /** Everything that changed for one user since the cursor, as the JSON text of the answer's lists. */
@@ -35,7 +35,6 @@ export class ChangeCollector {
   private readonly metrics: Row[] = [];
   private readonly transaction: Transaction<Tables>;
   private readonly access: Access;
-  private readonly views: readonly View[];
   private readonly changed: ChangedRows;
   private readonly changedSight: ChangedSight;
   private readonly time: string;
@@ -53,7 +52,6 @@ export class ChangeCollector {
   ) {
     this.transaction = transaction;
     this.access = access;
-    this.views = views;
     this.time = clock.time;
     // A later one comes from a database that was lost, and nobody knows what the device missed.
     const since = cursor !== null && cursor <= clock.time ? cursor : null;
@@ -116,33 +114,36 @@ export class ChangeCollector {
     yield `${furtherLists.join()}}`;
   }
 
-  /** The live records of one kind as an answer's list. */
+  /** The live records of one kind as an answer's list. They are read while it leaves: somebody may have very many. */
   async list(type: string): Promise<Iterable<AnswerPart>> {
     this.owners = await this.findOwners();
-    const rows: Row[] = await this.live(type).select(columnsToReadLater).execute();
-    const isWanted = (row: Row) => row.type === type && !row.deleted_at;
-    if (type === 'athlete' || type === 'shooting_session') {
-      const onStartLists = await this.changedSight.onStartLists(this.views.filter(isListed));
-      rows.push(...onStartLists.filter(isWanted));
-    }
+    return this.pagesOf(type);
+  }
+
+  private *pagesOf(type: string): Generator<AnswerPart> {
     const textOf = (row: Row) =>
       row.deleted_at || row.data === erasedData ? '' : this.answered(row);
-    const seen = inOrder(rows).filter((row) => this.access.sees(row));
-    return partsOf(seen.map((row) => ({ row, textOf: () => textOf(row) })));
+    let comma = '';
+    for (const live = new LiveRows(type, this.access); !live.isRead; ) {
+      yield (database) => live.readOn(database);
+      const seen = inOrder(live.page).filter((row) => this.access.sees(row));
+      comma = yield* partsOf(
+        seen.map((row) => ({ row, textOf: () => textOf(row) })),
+        comma,
+      );
+    }
   }
 
   /** The live record with the id, as JSON text. */
   async find(type: string, id: string): Promise<string | null> {
     this.owners = await this.findOwners();
-    const found = this.live(type).where('records.id', '=', id).select(columns);
-    const row = await found.executeTakeFirst();
-    return row && this.access.sees(row) ? this.answered(row) : null;
-  }
-
-  private live(type: string) {
-    return inSight(this.transaction, this.access.userId)
+    const row = await inSight(this.transaction, this.access.userId)
       .where('records.type', '=', type)
-      .where('records.deleted_at', 'is', null);
+      .where('records.id', '=', id)
+      .where('records.deleted_at', 'is', null)
+      .select(columns)
+      .executeTakeFirst();
+    return row && this.access.sees(row) ? this.answered(row) : null;
   }
 
   private async rowsWith(keys: Iterable<string>, hasContents = true): Promise<Row[]> {

@@ -7,7 +7,7 @@ import { kindOfType } from './recordKinds';
 import { batchesOf, bytesOfAll } from './records';
 import { textShownTo } from './shownContents';
 
-const athletesInSight = (access: Access) => [
+export const athletesInSight = (access: Access) => [
   ...access.idsInSight('athlete'),
   ...access.listed.keys(),
 ];

@@ -78,6 +78,14 @@ test('so does somebody who sees a hundred thousand records', async () => {
   expect((await whole.json()).server_changes.diary_entries).toHaveLength(100_001);
 }, 60_000);
 
+test('all of somebody’s many shootings are asked for four times at once', async () => {
+  const { token } = await keep(60_000, 'shooting_sessions', { session_date: '2026-01-09' });
+  const headers = { Authorization: `Bearer ${token}` };
+  const ask = () => fetch(`${url}/api/shooting-sessions`, { headers });
+  const answers = await Promise.all(Array.from({ length: 4 }, ask));
+  for (const answer of answers) expect((await answer.json()).data).toHaveLength(60_001);
+}, 60_000);
+
 test.each([
   ['was ever measured', 'fitness_metrics', { metric_type: 'hrv', measured_at: '2026-01-09T07:00' }],
   ['she ever shot', 'shooting_sessions', { session_date: '2026-01-09' }],
