@@ -30,7 +30,7 @@ const firstNames = ['Eva', 'Jan', 'Anna Marie', 'Ida', 'Petr', 'Kim', 'Ole'];
 const clubs = ['SK North', 'SC 1899 Valley', 'KB Jablonec', 'Ski Club Hill', 'SV 12'];
 
 /** A start list with columns by chance, as a recogniser reads it. Equal seeds give equal lists. */
-export function printTable(seed: number): PrintedTable {
+export function printTable(seed: number, isPhoto = false): PrintedTable {
   let state = seed * 2654435761 + 1;
   const chance = () => {
     state = (Math.imul(state ^ (state >>> 15), 2246822519) + 3266489917) | 0;
@@ -49,7 +49,10 @@ export function printTable(seed: number): PrintedTable {
   const hasHeadings = chance() < 0.6;
   // A mass start; without headings a time to zero could be anything.
   const hasStart = chance() < 0.85 || (others.includes('zeroing') && !hasHeadings);
-  const names = chance() < 0.3 ? (['name', 'first'] as const) : (['name'] as const);
+  /** How far below the names everything else stands where each club is in the cell of the name. */
+  const clubLevel = chance() < 0.15 ? oneOf([0, 12]) : null;
+  const hasTwoNames = clubLevel === null && chance() < 0.3;
+  const names = hasTwoNames ? (['name', 'first'] as const) : (['name'] as const);
   const rest = shuffled([
     ...others.filter((column) => column !== 'place'),
     'names',
@@ -100,16 +103,35 @@ export function printTable(seed: number): PrintedTable {
   const headings = columns.map((column) => oneOf(kinds[column]));
   const lines = hasHeadings ? [headings, ...rows] : rows;
   const widths = columns.map((_, column) => Math.max(...lines.map((line) => line[column]!.length)));
+  // A photo is never quite level, nor are its words read at exactly their place.
+  const slope = isPhoto ? 0.04 * (chance() - 0.5) : 0;
+  const blur = () => (isPhoto ? 2 * (chance() - 0.5) : 0);
+  const wordsOf = (cell: string, left: number, height: number): OcrWord[] => {
+    let x = left;
+    return cell.split(' ').map((text) => {
+      const word = {
+        text,
+        x: x + blur(),
+        y: height + x * slope + blur(),
+        w: text.length * 11,
+        h: 20,
+      };
+      x += word.w + 7;
+      return word;
+    });
+  };
+  const pitch = clubLevel === null ? 34 : 60;
   const words = lines.flatMap((line, row) => {
     let left = 50;
+    const top = 100 + pitch * row;
+    const isEntry = !hasHeadings || row > 0;
     return line.flatMap((cell, column) => {
-      let x = left;
+      const x = left;
       left += widths[column]! * 11 + 30;
-      return cell.split(' ').map((text) => {
-        const word = { text, x, y: 100 + 34 * row, w: text.length * 11, h: 20 };
-        x += word.w + 7;
-        return word;
-      });
+      const isName = columns[column] === 'name' && isEntry;
+      if (clubLevel === null || !isName)
+        return wordsOf(cell, x, top + (isEntry ? (clubLevel ?? 0) : 0));
+      return [...wordsOf(cell, x, top), ...wordsOf(oneOf(clubs), x, top + 24)];
     });
   });
   return { columns, hasHeadings, words, entries };

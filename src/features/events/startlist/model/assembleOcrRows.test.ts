@@ -304,19 +304,52 @@ test.each([
   ]);
 });
 
-test.each([
-  {
-    entries: 'two races',
-    headings: 'Bib Start Bib Start Name First',
-    row: '1 10:0* 31 14:0* NOVAK',
-  },
-  { entries: 'two starters', headings: 'Start Bib Name Bib Name', row: '10:0* 1* NOVAK 2* HILL' },
-])('which of the bibs of $entries counts is not guessed', ({ headings, row }) => {
+test('which of the bibs of two races counts is not guessed', () => {
   const lines = ['Eva', 'Ida', 'Anna'].map(
-    (first, index) => `${row.replaceAll('*', String(index))} ${first}`,
+    (first, at) => `1 10:0${at} 31 14:0${at} NOVAK ${first}`,
   );
-  const { rows } = assembleOcrRows({ words: photograph([headings, ...lines]) }, 2026);
-  expect(rows).toEqual([]);
+  const words = photograph(['Bib Start Bib Start Name First', ...lines]);
+  expect(assembleOcrRows({ words }, 2026).rows).toEqual([]);
+});
+
+test.each([
+  { headings: 'Start Bib Name First Bib Name First', isFirst: true },
+  { headings: 'Nr Name First Nr Name First Start', isFirst: false },
+])(
+  'two who share a line and its time below "$headings" both start then',
+  ({ headings, isFirst }) => {
+    const lines = ['Eva', 'Ida', 'Anna'].map((first, at) => {
+      const both = `1${at} NOVAK ${first} 2${at} HILL ${first}`;
+      return isFirst ? `10:0${at} ${both}` : `${both} 10:0${at}`;
+    });
+    const { rows } = assembleOcrRows({ words: photograph([headings, ...lines]) }, 2026);
+    expect(rows.map(({ bib, name, start_time }) => `${bib} ${name} ${start_time}`)).toEqual([
+      ...['10 NOVAK Eva 10:00:00', '11 NOVAK Ida 10:01:00', '12 NOVAK Anna 10:02:00'],
+      ...['20 HILL Eva 10:00:00', '21 HILL Ida 10:01:00', '22 HILL Anna 10:02:00'],
+    ]);
+  },
+);
+
+test('without headings two share a line if their bibs go on from one to the other', () => {
+  const rowsOf = (bibs: readonly [number, number][]) => {
+    const lines = bibs.map(([one, other], at) => `${one} NOVAK Eva ${other} SKI Club 10:0${at}:00`);
+    return assembleOcrRows({ words: photograph(lines) }, 2026).rows;
+  };
+  expect(
+    rowsOf([
+      [1, 2],
+      [3, 4],
+      [5, 6],
+    ]).map(({ bib }) => bib),
+  ).toEqual(['1', '3', '5', '2', '4', '6']);
+  // Lanes.
+  expect(
+    rowsOf([
+      [1, 12],
+      [2, 11],
+      [3, 10],
+    ]).map(({ bib }) => bib),
+  ).toEqual(['1', '2', '3']);
 });
 
 test.each([

@@ -159,13 +159,12 @@ function forgetOtherNumbers(entries: readonly Entry[]): void {
 
 /** Whether another column has numbers that could be the bibs, too: places or lanes. */
 function haveOtherNumbers(entries: readonly Entry[]): boolean {
-  const columns: { xr: number; numbers: { value: number; bib: number }[] }[] = [];
+  const columns: { xr: number; numbers: { value: number; row: StartListRow }[] }[] = [];
   for (const { row, words } of entries) {
     for (const { text, xr, h } of words) {
       const value = Number.parseInt(text, 10);
-      const isYear = value % 100 === (row.birth_year ?? Number.NaN) % 100;
-      if (isYear || !/^(?!(?:19|20)\d\d)[1-9]\d{0,3}\.?$/.test(text)) continue;
-      const number = { value, bib: Number(row.bib) };
+      if (!/^(?!(?:19|20)\d\d)[1-9]\d{0,3}\.?$/.test(text)) continue;
+      const number = { value, row };
       const column = columns.find((other) => Math.abs(other.xr - xr) < 1.5 * h);
       if (column) column.numbers.push(number);
       else columns.push({ xr, numbers: [number] });
@@ -176,7 +175,10 @@ function haveOtherNumbers(entries: readonly Entry[]): boolean {
   const areInOrder = bibs[0]! > 1 && risesByOne(bibs);
   return columns.some(({ numbers }) => {
     const values = numbers.map(({ value }) => value);
-    if (numbers.every(({ value, bib }) => value === bib)) return false;
+    if (numbers.every(({ value, row }) => value === Number(row.bib))) return false;
+    // Some of the lanes may have been taken for years of birth.
+    const years = numbers.filter(({ value, row }) => value === (row.birth_year ?? 0) % 100);
+    if (years.length * 10 > numbers.length * 9) return false;
     if (areInOrder && values[0] === 1 && risesByOne(values)) return false;
     return values.length * 2 > entries.length && new Set(values).size * 2 >= values.length;
   });

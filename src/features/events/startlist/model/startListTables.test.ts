@@ -1,13 +1,16 @@
 import { makeAthlete } from '@/testing/factories';
 import { printTable } from '@/testing/printTable';
 import { assembleOcrRows } from './assembleOcrRows';
+import { straightenPage } from './lineSlopes';
 import { matchStartList } from './matchStartList';
 import { choiceOf } from './rowChoices';
 import { withTimesOfDay } from './timesOfDay';
 
 /** What the import takes over unasked from a list on which all are the coach's own. */
 function readTable(seed: number) {
-  const { columns, words, entries } = printTable(seed);
+  const isPhoto = seed % 8 === 0;
+  const { columns, words: printed, entries } = printTable(seed, isPhoto);
+  const words = isPhoto ? straightenPage(printed) : printed;
   const rows = withTimesOfDay(assembleOcrRows({ words }, 2026).rows, null);
   const athletes = [...entries].map(([name, { year }]) =>
     makeAthlete({

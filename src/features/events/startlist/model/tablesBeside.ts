@@ -1,6 +1,7 @@
-import { lineReaderFor } from './lineReaderFor';
+import { bibColumnOf } from './bibHeading';
+import { lineReaderFor, risesByOne } from './lineReaderFor';
 import { bandOcrLines, type OcrLine, type OcrWord } from './ocrLines';
-import { hasTwoEntries } from './printedClocks';
+import { hasTwoEntries, isTimeOfDay } from './printedClocks';
 import { columnEdges } from './tableColumns';
 
 type Word = OcrLine['words'][number];
@@ -12,6 +13,8 @@ export function tablesBeside(
   referenceYear: number,
 ): (readonly OcrWord[])[] {
   const lines = bandOcrLines(words, skewDegrees);
+  const pairs = startersBeside(lines);
+  if (pairs) return pairs;
   const double = lines.filter(({ text }) => hasTwoEntries(text));
   if (double.length < 3) return [words];
   const splits = columnEdges(double).map((edge) => {
@@ -43,4 +46,33 @@ export function tablesBeside(
   const all = lines.flatMap((line) => line.words);
   const isRight = ({ xr, yr }: Word) => xr > edge && yr > top.yr - 3 * top.h;
   return [all.filter((word) => !isRight(word)), all.filter(isRight)];
+}
+
+const isBib = ({ text }: Word) => /^(?!(?:19|20)\d\d)[1-9]\d{0,3}$/.test(text);
+const isTime = ({ text }: Word) => isTimeOfDay(text);
+
+/**
+ * Two who start together may share a line and its time: the second one's bib parts them. Another number, with a club
+ * behind it, looks the same: only a second heading tells, or bibs that go on from one to the other.
+ */
+function startersBeside(lines: readonly OcrLine[]): (readonly OcrWord[])[] | null {
+  const timed = lines.filter(({ words }) => words.filter(isTime).length === 1);
+  const pairs = timed.flatMap(({ words }) => {
+    const own = words.filter((word) => !isTime(word));
+    const [first, second, ...others] = own.filter(isBib);
+    const hasNames = /\p{L}{2}/u.test(own[own.indexOf(second!) - 1]?.text ?? '');
+    if (!second || others.length > 0 || own[0] !== first || !hasNames) return [];
+    return own.at(-1) === second ? [] : { first: Number(first!.text), second };
+  });
+  if (pairs.length < 3 || pairs.length * 5 < timed.length * 4) return null;
+  const bibs = pairs.flatMap(({ first, second }) => [first, Number(second.text)]);
+  const hasTwoHeadings = bibColumnOf(lines)?.bibs.size === 0;
+  if (!hasTwoHeadings && !risesByOne(bibs)) return null;
+  const edge = Math.min(...pairs.map(({ second }) => second.xr - second.w / 2));
+  const all = lines.flatMap(({ words }) => words);
+  const isRight = ({ xr }: Word) => xr > edge;
+  return [
+    all.filter((word) => isTime(word) || !isRight(word)),
+    all.filter((word) => isTime(word) || isRight(word)),
+  ];
 }
