@@ -196,6 +196,7 @@ const fields: Record<RecordType, Record<string, Check>> = {
     ...maybe(isFlag, 'is_template', 'is_public'),
     ...maybe(id, 'source_template_id'),
     ...maybe(listOf(week), 'weeks'),
+    ...maybe(listOf(row({ from: moment, until: moment })), 'pauses'),
   },
   plan_completion: {
     completed_date: moment,

@@ -224,7 +224,7 @@ export const recordKinds = {
     type: 'training_plan',
     parents: [{ ...athlete, isOptional: true }],
     isSharedByField: true,
-    openFields: ['status', 'ended_at'],
+    openFields: ['status', 'ended_at', 'pauses'],
   },
   planCompletions: {
     list: 'plan_completions',

@@ -1,5 +1,5 @@
 import { toDateString } from '@/shared/days';
-import type { CompletionLookup } from './planProgress';
+import { type CompletionLookup, daysWithPlan } from './planProgress';
 import { planSlotForDate } from './planSlot';
 import type { PlannedSession, TrainingPlan, TrainingWeek } from './trainingPlan';
 
@@ -38,12 +38,12 @@ export function selectActivePlan(
 
 const dayOf = (time: string | undefined) => (time ? toDateString(time) : '');
 
-/** Whether the athlete had it by then, and it ran. */
-const holds = ({ start_date, end_date, created_at }: TrainingPlan, day: string) =>
-  Boolean(start_date) &&
-  start_date! <= day &&
-  (!end_date || day <= end_date) &&
-  dayOf(created_at) <= day;
+/** Whether the athlete had it that day, and it ran. */
+const holds = (plan: TrainingPlan, day: string) =>
+  Boolean(plan.start_date) &&
+  plan.start_date! <= day &&
+  (!plan.end_date || day <= plan.end_date) &&
+  daysWithPlan(plan)(day);
 
 /**
  * The plan that a day counts by: neither a new one nor the end of one changes anything about the days before.

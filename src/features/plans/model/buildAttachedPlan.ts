@@ -25,6 +25,7 @@ export function buildAttachedPlan(
     source_template_id: template.id,
     status: 'active',
     ended_at: null,
+    pauses: null,
     start_date,
     end_date: weeks.length > 0 ? planEnd(start_date, weeks.length) : null,
     is_template: false,

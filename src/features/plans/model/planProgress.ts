@@ -34,14 +34,24 @@ export function isDueOn(day: string | null, status: MaybeStatus, today: string):
 
 export type DayTest = (day: string) => boolean;
 
-/** Whether nothing could be missed: the athlete didn't have the plan yet, or was away, injured or ill. */
+/** Whether the athlete had the plan by then, and it wasn't paused or put away. */
+export function daysWithPlan({
+  created_at,
+  pauses,
+}: Pick<TrainingPlan, 'created_at' | 'pauses'>): DayTest {
+  const attachedOn = created_at ? toDateString(created_at) : '';
+  const gaps = (pauses ?? []).map(({ from, until }) => [toDateString(from), toDateString(until)]);
+  return (day) => attachedOn <= day && !gaps.some(([from, until]) => from! <= day && day < until!);
+}
+
+/** Whether nothing could be missed: the athlete had no such plan, or was away, injured or ill. */
 export function excusedDays(
-  { created_at }: Pick<TrainingPlan, 'created_at'>,
+  plan: Pick<TrainingPlan, 'created_at' | 'pauses'>,
   availabilities: readonly AthleteAvailability[],
 ): DayTest {
-  const attachedOn = created_at ? toDateString(created_at) : '';
+  const hadPlan = daysWithPlan(plan);
   return (day) =>
-    day < attachedOn || availabilities.some((block) => availabilityCoversDay(block, day));
+    !hadPlan(day) || availabilities.some((block) => availabilityCoversDay(block, day));
 }
 
 /** A session that was due and missed on an excused day. */

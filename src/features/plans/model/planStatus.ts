@@ -33,13 +33,15 @@ export function availableStatusActions({
  * sessions were due.
  */
 export function withStatus(
-  plan: Pick<TrainingPlan, 'status' | 'ended_at' | 'created_at' | 'updated_at'>,
+  plan: Pick<TrainingPlan, 'status' | 'ended_at' | 'pauses' | 'created_at' | 'updated_at'>,
   status: PlanStatus,
   time: string,
-): Pick<TrainingPlan, 'status' | 'ended_at' | 'updated_at'> {
+): Pick<TrainingPlan, 'status' | 'ended_at' | 'pauses' | 'updated_at'> {
   const ends: Partial<Record<PlanStatus, string>> = { active: time, draft: plan.created_at };
-  const end = ends[plan.status] ?? plan.ended_at ?? plan.updated_at;
-  return { status, ended_at: status === 'active' ? null : end, updated_at: time };
+  const end = ends[plan.status] ?? plan.ended_at ?? plan.updated_at ?? time;
+  if (status !== 'active') return { status, ended_at: end, updated_at: time };
+  const pauses = [...(plan.pauses ?? []), { from: end, until: time }];
+  return { status, ended_at: null, pauses, updated_at: time };
 }
 
 /** The text that says why the plan can't have the status; null when it can. */

@@ -66,6 +66,12 @@ export interface TrainingWeek extends SyncedRecord {
   plannedSessions?: PlannedSession[];
 }
 
+/** Two instants. */
+export interface PlanPause {
+  from: string;
+  until: string;
+}
+
 /** A template without athlete and dates, or the dated plan of one athlete. */
 export interface TrainingPlan extends SyncedRecord {
   user_id: string;
@@ -76,6 +82,8 @@ export interface TrainingPlan extends SyncedRecord {
   status: PlanStatus;
   /** When it was last active; null while it is. See `withStatus`. */
   ended_at?: string | null;
+  /** The times before in which the athlete had it, but not as the active one. */
+  pauses?: PlanPause[] | null;
   /** The first day of a week. Both days are null for a template. */
   start_date: string | null;
   end_date: string | null;

@@ -1,6 +1,18 @@
-import { makePlanCompletion, makePlannedSession } from '@/testing/factories';
+import {
+  makePlanCompletion,
+  makePlannedSession,
+  makeTrainingPlan,
+  makeTrainingWeek,
+} from '@/testing/factories';
 import type { CompletionStatus } from './planCompletion';
-import { averageCompliance, complianceProblem, computeWeekCompliance } from './weekCompliance';
+import { withStatus } from './planStatus';
+import type { PlanStatus } from './trainingPlan';
+import {
+  averageCompliance,
+  complianceProblem,
+  computePlanCompliance,
+  computeWeekCompliance,
+} from './weekCompliance';
 
 const today = '2026-01-07';
 const yesterday = '2026-01-06';
@@ -97,4 +109,42 @@ test.each([
     totalCount: percentage === null ? 0 : 3,
   }));
   expect(averageCompliance(weeks)).toBe(average);
+});
+
+describe('a plan that rested from Monday to Monday, and then went on,', () => {
+  const planOf = (id: string, first: string, last: string, days: number[]) => {
+    const weeks = [1, 2, 3].map((week_number) => {
+      const sessions = days.map((day_of_week) =>
+        makePlannedSession({ id: `${id} ${week_number} ${day_of_week}`, day_of_week }),
+      );
+      return makeTrainingWeek({ week_number, plannedSessions: sessions });
+    });
+    const created_at = `${first}T08:00:00Z`;
+    return makeTrainingPlan({ id, start_date: first, end_date: last, created_at, weeks });
+  };
+  const [left, taken] = ['2026-01-12T12:00:00Z', '2026-01-19T12:00:00Z'];
+  const change = (plan: ReturnType<typeof planOf>, status: PlanStatus, time: string) => ({
+    ...plan,
+    ...withStatus(plan, status, time),
+  });
+  const base = planOf('base', '2026-01-05', '2026-01-25', [1, 4]);
+  const camp = change(planOf('camp', '2026-01-12', '2026-01-18', [2]), 'archived', taken);
+  const [resting, away] = [change(base, 'paused', left), change(base, 'archived', left)];
+  const late = { ...base, status: 'draft' } as const;
+
+  test.each([
+    { rest: 'as paused', plans: [change(resting, 'active', taken)], missed: '' },
+    { rest: 'for a camp', plans: [change(away, 'active', taken), camp], missed: '2026-01-13' },
+    { rest: 'as a draft', plans: [change(late, 'active', taken)], missed: '' },
+  ])('$rest, has of that week missed: "$missed"', ({ plans, missed }) => {
+    const { athlete_id: athleteId } = base;
+    const followed = { athleteId: athleteId!, plans, completionFor: () => null };
+    const missedFrom = (first: number) => {
+      const days = Array.from({ length: 7 }, (_, index) => `2026-01-${first + index}`);
+      const week = computePlanCompliance(followed, days, '2026-01-21')!;
+      return week.dailyStatus.filter(({ status }) => status === 'missed').map(({ date }) => date);
+    };
+    expect(missedFrom(12).join()).toBe(missed);
+    expect(missedFrom(19)).toEqual(['2026-01-19']);
+  });
 });
