@@ -2,6 +2,7 @@
 import { randomUUID } from 'node:crypto';
 import { request } from 'node:http';
 import type { Server } from '../createServer';
+import { readAsUser } from '../sync/readAsUser';
 import { freshDatabase } from '../testing/freshDatabase';
 import { createUser, signIn } from '../testing/signIn';
 import { AccountTurns } from './accountTurns';
@@ -115,4 +116,20 @@ test('after a heavy turn of one account others have time for several steps', asy
   }
   await all;
   expect(order).toEqual(['work', 'step', 'step', 'step', 'step', 'work']);
+});
+
+test('somebody reads several times before one account’s long reports go on', async () => {
+  const [jana, petr] = [await createUser(server, 'Jana'), await createUser(server, 'Petr')];
+  const order: string[] = [];
+  const report = async () => {
+    order.push('report');
+    for (const begun = performance.now(); performance.now() < begun + 100; );
+  };
+  const reports = Array.from({ length: 8 }, () => readAsUser(server.database, jana.id, report));
+  for (let count = 0; count < 10; count++) {
+    await readAsUser(server.database, petr.id, async () => order.push('other'));
+  }
+  await Promise.all(reports);
+  const before = order.slice(0, order.lastIndexOf('other'));
+  expect(before.filter((one) => one === 'report').length).toBeLessThan(6);
 });

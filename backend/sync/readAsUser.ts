@@ -35,7 +35,7 @@ export function readAsUser<Result>(
   read: (sight: Sight) => Promise<Result>,
   known?: KnownAccess,
 ): Promise<Result> {
-  return recordTurns.run(userId, () => readInTurn(database, userId, read, known));
+  return recordTurns.runWithRest(userId, () => readInTurn(database, userId, read, known));
 }
 
 async function readInTurn<Result>(
