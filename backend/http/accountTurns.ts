@@ -72,3 +72,6 @@ export const documentTurns = new AccountTurns(1);
 
 /** Photos, and other work on megabytes at once. */
 export const heavyTurns = new AccountTurns(1);
+
+/** Long answers whose rows all lie in memory until the last of them has left. */
+export const wholeAnswerTurns = new AccountTurns(1);

@@ -74,8 +74,11 @@ test('so does somebody who sees a hundred thousand records', async () => {
   const { token } = await keep(100_000, 'diary_entries', {});
   const part = await beginSync(token, ['parts']);
   expect(await part.json()).toMatchObject({ continues_after: expect.any(String) });
-  const whole = await beginSync(token, []);
-  expect((await whole.json()).server_changes.diary_entries).toHaveLength(100_001);
+  const whole = async () => {
+    const { server_changes } = await (await beginSync(token, [])).json();
+    return server_changes.diary_entries.length;
+  };
+  expect(await Promise.all([whole(), whole(), whole(), whole()])).toEqual(Array(4).fill(100_001));
 }, 60_000);
 
 test('all of somebody’s many shootings are asked for four times at once', async () => {

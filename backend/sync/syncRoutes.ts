@@ -1,10 +1,11 @@
 import { Readable } from 'node:stream';
-import type { FastifyRequest } from 'fastify';
+import type { FastifyReply, FastifyRequest } from 'fastify';
 import { z } from 'zod';
 import { isForbidden, type SyncConflict } from '@/shared/syncConflict';
 import { requireSession, type Session, takesMuch } from '../accounts/sessions';
 import { changePreferences, findUser, syncedProfile } from '../accounts/users';
 import type { Database } from '../database/openDatabase';
+import { wholeAnswerTurns } from '../http/accountTurns';
 import { Refusal, type Texts } from '../http/refusal';
 import type { Api } from '../http/validation';
 import { type AnswerPart, piecesOf } from './answerPieces';
@@ -88,6 +89,13 @@ async function applyPush(
   });
 }
 
+/** Until the answer before it has left, or its caller. */
+async function takeWholeTurn(userId: string, { raw }: FastifyReply): Promise<void> {
+  const end = await wholeAnswerTurns.take(userId);
+  if (raw.closed) end();
+  else raw.once('close', end);
+}
+
 function* partsOf(lists: Iterable<AnswerPart>, rest: object): Generator<AnswerPart> {
   yield '{"server_changes":';
   yield* lists;
@@ -108,6 +116,7 @@ export function addSyncRoutes(api: Api, database: Database): void {
     const pushed = readChanges(changes);
     const outcome = await applyPush(database, request, request_id, cursor, pushed);
     await buryRest(database, session, pushed.lists.get('athletes') ?? []);
+    if (after === null) await takeWholeTurn(session.userId, reply);
     const briefly = understands.includes('brief_rows') ? outcome.takenOver : undefined;
 
     const read = async (sight: Sight) => {
