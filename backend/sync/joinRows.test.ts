@@ -130,6 +130,20 @@ describe('a shooting', () => {
     }
   });
 
+  test('asks about a shot that one has moved sideways and the other upwards', async () => {
+    const [one, two, three] = shots as [Shot, Shot, Shot];
+    await save(phone, {}, [{ ...one, position_x: 90 }, two, three]);
+    await save(tablet, {}, [{ ...one, position_y: 30 }, two, three]);
+    const conflicts = await exchange();
+    expect(conflicts).toMatchObject([{ fields: ['shots'] }]);
+    await tablet.syncService.resolveConflict(conflicts[0]!, 'keep_local');
+    expect(await exchange(tablet, phone)).toEqual([]);
+    for (const { state } of [phone, tablet]) {
+      const moved = state.shots.find(({ id }) => id === one.id);
+      expect(moved).toMatchObject({ position_x: 50, position_y: 30 });
+    }
+  });
+
   test('asks about clicks that both have changed, and not about shots that copy them', async () => {
     const clicked = (clicks: number) => shots.map((each) => ({ ...each, wind_vertical: clicks }));
     const before = new Date().toISOString();

@@ -28,6 +28,13 @@ interface JoinedRows {
 const byId = (rows: readonly Row[]) => new Map(rows.map((row) => [row.id, row]));
 const isLive = ({ deleted, deleted_at }: Row) => !deleted && !deleted_at;
 
+/** A shot that was moved in one direction alone was moved: else two moves would lead to where nobody saw it. */
+function withWholePlace(edit: Row, mine: Row | undefined): Row {
+  if (!mine || !('position_x' in edit || 'position_y' in edit)) return edit;
+  const { position_x, position_y } = mine;
+  return { position_x, position_y, ...edit };
+}
+
 /**
  * What a device did to the rows of a record: `former` names those alone that it has added, changed or
  * removed, once for each edit. `gone` are ids that were removed before. `keepsContested` leaves alone what the
@@ -47,7 +54,7 @@ export function joinRows(
     const [own, mine] = [present.get(id), next.get(id)];
     const isNew = values.some((edit) => Object.keys(edit).length === 1);
     const known = Map.groupBy(
-      values.flatMap((edit) => Object.entries(edit)),
+      values.flatMap((edit) => Object.entries(withWholePlace(edit, mine))),
       ([field]) => field,
     );
     if (own) {
