@@ -2,7 +2,9 @@ import type { Transaction } from 'kysely';
 import type { LibrarySession } from '@/features/plans/model/librarySession';
 import { answeredUser, findUser } from '../accounts/users';
 import { readConnections } from '../connections/readConnections';
+import type { Database } from '../database/openDatabase';
 import type { Tables } from '../database/tables';
+import type { Access } from '../sync/access';
 import { type AnswerPart, type Listed, partsOf } from '../sync/answerPieces';
 import { columnsToReadLater, type Row } from '../sync/changedRows';
 import { erasedData } from '../sync/eraseRecords';
@@ -38,15 +40,17 @@ export async function exportData(sight: Sight): Promise<Iterable<AnswerPart>> {
     diary_templates: await readTemplates(transaction, userId),
     live_maps: await readLiveMaps(transaction, userId),
   };
-  return textsOf(account, await findRecords(sight));
+  return textsOf(account, access);
 }
 
-function* textsOf(
-  account: object,
-  lists: ReadonlyMap<string, readonly Listed[]>,
-): Generator<AnswerPart> {
+/** One list after the other: a head coach's records together have no room in a small server. */
+function* textsOf(account: object, access: Access): Generator<AnswerPart> {
   yield JSON.stringify(account).slice(0, -1);
-  for (const [list, rows] of lists) {
+  for (const { type, list } of recordKinds) {
+    let rows: readonly Listed[] = [];
+    yield async (database) => {
+      rows = await findRecords(database, access, type);
+    };
     yield `,"${list}":[`;
     yield* partsOf(rows);
     yield ']';
@@ -174,18 +178,16 @@ async function readLiveMaps(transaction: Transaction<Tables>, userId: string) {
 }
 
 /**
- * What the user made, and all about the athletes who are the user's own, by the names of the lists.
+ * What the user made, and all about the athletes who are the user's own, of one type.
  * What is kept of the user's health belongs to it, also while the app may not work with it.
  */
-async function findRecords({
-  transaction,
-  access,
-}: Sight): Promise<ReadonlyMap<string, readonly Listed[]>> {
+async function findRecords(database: Database, access: Access, type: string): Promise<Listed[]> {
   const { userId } = access;
-  const inSight = await transaction
+  const inSight = await database
     .selectFrom('records')
     .innerJoin('views', 'views.scope', 'records.scope')
     .select(columnsToReadLater)
+    .where('records.type', '=', type)
     .where('views.user_id', '=', userId)
     .where('views.gone_at', 'is', null)
     .where('records.deleted_at', 'is', null)
@@ -193,10 +195,11 @@ async function findRecords({
       or([eb('views.level', 'in', ['own', 'self']), eb('records.owner_id', '=', userId)]),
     )
     .execute();
-  const aboutUser = await transaction
+  const aboutUser = await database
     .selectFrom('records')
     .select(columnsToReadLater)
-    .where('athlete_id', 'in', ownProfiles(transaction, userId))
+    .where('type', '=', type)
+    .where('athlete_id', 'in', ownProfiles(database, userId))
     .where('deleted_at', 'is', null)
     .execute();
   const isPausedOfOthers = (row: (typeof aboutUser)[number]) =>
@@ -207,8 +210,9 @@ async function findRecords({
   );
   // At others' events: such athletes have no scope that the user sees.
   const atEvents: typeof aboutUser = [];
-  for (const ids of batchesOf(access.listed.keys())) {
-    const recorded = await transaction
+  const listedAthletes = type === 'shooting_session' ? access.listed.keys() : [];
+  for (const ids of batchesOf(listedAthletes)) {
+    const recorded = await database
       .selectFrom('records')
       .select(columnsToReadLater)
       .where('type', '=', 'shooting_session')
@@ -219,32 +223,26 @@ async function findRecords({
     atEvents.push(...recorded.filter((row) => access.sees(row)));
   }
   // Of a profile that the user has left: nobody else may read what was withheld there.
-  const leftBehind = await transaction
+  const leftBehind = await database
     .selectFrom('records')
     .innerJoin('connections', 'connections.athlete_id', 'records.athlete_id')
     .select(columnsToReadLater)
+    .where('records.type', '=', type)
     .where('connections.user_id', '=', userId)
     .where('connections.status', '=', 'ended')
     .where('records.owner_id', '=', userId)
     .where('records.deleted_at', 'is', null)
     .execute();
-  const rows: Row[] = [...inSight, ...hidden, ...atEvents];
-  const known = Map.groupBy(rows, ({ type }) => type);
-  const left = Map.groupBy(
-    leftBehind.filter(({ scope }) => !access.scopes.has(scope)),
-    ({ type }) => type,
-  );
   const listed = (row: Row, textOf: () => string): Listed => ({
     row,
     textOf: () => (row.data === erasedData ? '' : textOf()),
   });
-  return new Map(
-    recordKinds.map(({ type, list }) => [
-      list,
-      [
-        ...(known.get(type) ?? []).map((row) => listed(row, () => textShownTo(access, row))),
-        ...(left.get(type) ?? []).map((row) => listed(row, () => row.data)),
-      ],
-    ]),
-  );
+  return [
+    ...[...inSight, ...hidden, ...atEvents].map((row) =>
+      listed(row, () => textShownTo(access, row)),
+    ),
+    ...leftBehind
+      .filter(({ scope }) => !access.scopes.has(scope))
+      .map((row) => listed(row, () => row.data)),
+  ];
 }

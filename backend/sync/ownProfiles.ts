@@ -1,6 +1,5 @@
-import type { Transaction } from 'kysely';
 import { findUser } from '../accounts/users';
-import type { Tables } from '../database/tables';
+import type { Database } from '../database/openDatabase';
 import type { Access } from './access';
 import { withholdingStatuses } from './heldBackAthletes';
 
@@ -8,17 +7,17 @@ import { withholdingStatuses } from './heldBackAthletes';
  * A query for the athletes who are the user: those that coaches connected with the account, and the marked one of
  * the user's own, unless another person is connected. A mark alone proves nothing.
  */
-export function ownProfiles(transaction: Transaction<Tables>, userId: string) {
+export function ownProfiles(transaction: Database, userId: string) {
   const marked = markedProfile(transaction, userId).where('records.owner_id', '=', userId);
   return connectedProfiles(transaction, userId).union(marked);
 }
 
 /** A query for the athletes of whom the user speaks as of themselves, whoever's profiles they are. */
-export function profilesOfSelf(transaction: Transaction<Tables>, userId: string) {
+export function profilesOfSelf(transaction: Database, userId: string) {
   return connectedProfiles(transaction, userId).union(markedProfile(transaction, userId));
 }
 
-const connectedProfiles = (transaction: Transaction<Tables>, userId: string) =>
+const connectedProfiles = (transaction: Database, userId: string) =>
   transaction
     .selectFrom('connections')
     .select('athlete_id as id')
@@ -26,7 +25,7 @@ const connectedProfiles = (transaction: Transaction<Tables>, userId: string) =>
     .where('user_id', '=', userId);
 
 /** Any editor can mark an athlete: whom her owner says to be is nobody else. */
-const markedProfile = (transaction: Transaction<Tables>, userId: string) =>
+const markedProfile = (transaction: Database, userId: string) =>
   transaction
     .selectFrom('users')
     .innerJoin('records', 'records.id', 'users.my_athlete_id')
@@ -53,7 +52,7 @@ const markedProfile = (transaction: Transaction<Tables>, userId: string) =>
     );
 
 /** A query for the profiles that the user was once connected with, and where something of theirs still lies. */
-export function formerProfiles(transaction: Transaction<Tables>, userId: string) {
+export function formerProfiles(transaction: Database, userId: string) {
   return transaction
     .selectFrom('connections')
     .select('athlete_id as id')
@@ -62,7 +61,7 @@ export function formerProfiles(transaction: Transaction<Tables>, userId: string)
 }
 
 /** Nobody is an athlete who is gone. */
-export async function unmarkDeletedAthletes(transaction: Transaction<Tables>): Promise<void> {
+export async function unmarkDeletedAthletes(transaction: Database): Promise<void> {
   await transaction
     .updateTable('users')
     .set({ my_athlete_id: null })
@@ -79,10 +78,7 @@ export async function unmarkDeletedAthletes(transaction: Transaction<Tables>): P
 }
 
 /** Nor one whom the user no longer sees: nothing could be opened, and the mark not be removed. */
-export async function unmarkUnseenAthlete(
-  transaction: Transaction<Tables>,
-  access: Access,
-): Promise<void> {
+export async function unmarkUnseenAthlete(transaction: Database, access: Access): Promise<void> {
   const { my_athlete_id } = await findUser(transaction, access.userId);
   if (!my_athlete_id || access.level('athlete', my_athlete_id)) return;
   await transaction

@@ -89,6 +89,25 @@ test('all of somebody’s many shootings are asked for four times at once', asyn
   for (const answer of answers) expect((await answer.json()).data).toHaveLength(60_001);
 }, 60_000);
 
+test('a head coach takes along what years have brought, of all kinds', async () => {
+  const { token } = await keep(100_000, 'diary_entries', {});
+  const [before, after] = places.split('type');
+  const others = sql.raw(`id, ${before}${after!.slice(2)}, ${stamps}, data`);
+  for (const type of ['shooting_session', 'plan_completion', 'athlete_availability']) {
+    await sql`
+      insert into records (type, ${others})
+      select ${type}, ${others} from records
+      where type = 'diary_entry' and owner_id = (
+        select user_id from sessions order by created_at desc limit 1
+      )`.execute(server.database);
+  }
+  const headers = { Authorization: `Bearer ${token}` };
+  const answer = await fetch(`${url}/api/auth/export-data`, { headers });
+  const data = await answer.json();
+  expect(data.diary_entries).toHaveLength(100_001);
+  expect(data.athlete_availabilities).toHaveLength(100_001);
+}, 60_000);
+
 test.each([
   ['was ever measured', 'fitness_metrics', { metric_type: 'hrv', measured_at: '2026-01-09T07:00' }],
   ['she ever shot', 'shooting_sessions', { session_date: '2026-01-09' }],
