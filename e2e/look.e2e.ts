@@ -115,3 +115,40 @@ journey('all words can be read, dark and light', async (kestrova) => {
     assert.deepEqual(await page.evaluate('paleWords()'), []);
   }
 });
+
+/** As browsers do that enlarge nothing else. */
+function doubleLetters(): void {
+  const rules = [...document.styleSheets].flatMap((sheet) => [...sheet.cssRules]);
+  // It grows by what stands inside others.
+  for (const rule of rules) {
+    if ('cssRules' in rule) rules.push(...(rule.cssRules as CSSRuleList));
+    if (!(rule instanceof CSSStyleRule)) continue;
+    for (const size of ['font-size', 'line-height']) {
+      const points = /^([\d.]+)px$/.exec(rule.style.getPropertyValue(size))?.[1];
+      if (points) rule.style.setProperty(size, `${2 * Number(points)}px`);
+    }
+  }
+}
+
+journey('letters twice as large leave the results of a race whole', async (kestrova) => {
+  const jana = await kestrova.createUser('Jana');
+  const today = toDateString(new Date());
+  const finish = { event_id: 'cup', athlete_id: 'ida', finish_time_ms: 1_537_000, rank: 1 };
+  await (await signIn(kestrova.server, jana)).sync({
+    athletes: [{ id: 'ida', firstname: 'Ida', lastname: 'Lüdenscheidt-Hohenberg' }],
+    events: [{ id: 'cup', name: 'Cup', event_type: 'competition', event_date: today }],
+    event_athletes: [{ id: 'entry', bib_number: '102', is_finished: true, ...finish }],
+  });
+  const device = await kestrova.openDevice();
+  const { page } = device;
+  await device.signIn(jana);
+  await device.openTab('calendar');
+  await device.press('Cup');
+  const time = page.getByText('25:37.0', { exact: true }).first();
+  const { height } = (await time.boundingBox())!;
+  await page.evaluate(doubleLetters);
+  const place = (await time.boundingBox())!;
+  assert.ok(place.x + place.width < 390);
+  // Still in one line.
+  assert.ok(place.height < 3 * height);
+});

@@ -2,6 +2,7 @@ import type { ComponentType } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Pressable } from '@/ui/components/Pressable';
 import { useTitleRoom } from '@/ui/hooks/useTitleRoom';
+import { wholeWords } from '@/ui/hooks/useWordRoom';
 import type { IconProps } from '@/ui/icons/IconFrame';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -30,7 +31,12 @@ export function CountCard({ Icon, count, noun, label = noun, onPress }: Props) {
       role="button"
       aria-label={count === undefined ? label : `${label}, ${count}`}
       onPress={onPress}
-      style={[styles.card, isTight ? styles.byWord : styles.even, isTablet && styles.cardTablet]}
+      style={[
+        styles.card,
+        wholeWords,
+        isTight ? styles.byWord : styles.even,
+        isTablet && styles.cardTablet,
+      ]}
     >
       <View style={styles.figure}>
         <Icon size={isTablet ? 22 : 18} color={colors.textAccent} />

@@ -1,12 +1,13 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { type ReactNode, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import type { AthleteSortOrder } from '@/features/athletes/model/rosterOrder';
 import { canRecordForAthlete } from '@/features/shooting/recorder/recordingRights';
 import { showDialog } from '@/shared/dialogs';
 import type { ScreenRoutes } from '@/shared/routes';
 import { ActionButton } from '@/ui/components/ActionButton';
+import { ButtonRow } from '@/ui/components/ButtonRow';
 import { ContentColumn } from '@/ui/components/ContentColumn';
 import { CountBadge } from '@/ui/components/CountBadge';
 import { RefreshableList } from '@/ui/components/RefreshableList';
@@ -40,8 +41,6 @@ export function EventDay({ event, children }: { event: Event; children: ReactNod
   const { t } = useTranslation();
   const navigation = useNavigation<NavigationProp<ScreenRoutes>>();
   const { isTablet, isLandscape, contentMaxWidth } = useResponsive();
-  // Large letters need a line for each button.
-  const button = { flexGrow: 1, flexShrink: 1, flexBasis: 130 * useWindowDimensions().fontScale };
   const { canEdit } = useEventAccess(event);
   const [order, setOrder] = useState<AthleteSortOrder>('bib');
   const [modal, setModal] = useState<OpenModal | null>(null);
@@ -163,19 +162,19 @@ export function EventDay({ event, children }: { event: Event; children: ReactNod
         </View>
       </View>
       <ContentColumn style={styles.bar}>
-        <View style={button}>
-          <ActionButton
-            look="choice"
-            label={t('shooting.allShootings')}
-            onPress={() => navigation.navigate('EventSessions', { eventId: id })}
-          />
-          {figures.sessions > 0 && <CountBadge count={figures.sessions} />}
-        </View>
-        {!is_derived && (canEdit || firstToRecord) && (
-          <View style={button}>
+        <ButtonRow>
+          <>
+            <ActionButton
+              look="choice"
+              label={t('shooting.allShootings')}
+              onPress={() => navigation.navigate('EventSessions', { eventId: id })}
+            />
+            {figures.sessions > 0 && <CountBadge count={figures.sessions} />}
+          </>
+          {!is_derived && (canEdit || firstToRecord) && (
             <ActionButton label={t('shooting.startShooting')} onPress={startShooting} />
-          </View>
-        )}
+          )}
+        </ButtonRow>
       </ContentColumn>
       {modal?.kind === 'athletes' && (
         <AddAthletesModal
@@ -205,5 +204,5 @@ const styles = StyleSheet.create({
   columns: { flex: 1, flexDirection: 'row', alignSelf: 'center', width: '100%' },
   beside: { flexGrow: 0, width: 320 },
   besideContent: { paddingLeft: spacing.lg, paddingVertical: spacing.lg },
-  bar: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm, paddingTop: spacing.sm },
+  bar: { paddingTop: spacing.sm },
 });

@@ -5,6 +5,7 @@ import type { Athlete } from '@/features/athletes/model/athlete';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import { finishTimeMsToString } from '@/shared/durations';
 import { Pressable } from '@/ui/components/Pressable';
+import { useWordRoom } from '@/ui/hooks/useWordRoom';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import type { EventAthlete } from '../model/eventAthlete';
@@ -21,6 +22,7 @@ interface Props {
 export const ResultRow = memo(function ResultRow({ athlete, entry, isLast, onPress }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
+  const nameRoom = useWordRoom(90);
   return (
     <Pressable
       role="button"
@@ -29,7 +31,7 @@ export const ResultRow = memo(function ResultRow({ athlete, entry, isLast, onPre
       style={[styles.row, isLast && styles.last]}
     >
       <RankBadge rank={entry.rank} />
-      <Text numberOfLines={2} style={styles.name}>
+      <Text numberOfLines={2} style={[styles.name, nameRoom]}>
         {(athlete && athleteName(athlete)) || t('common.unknown')}
       </Text>
       {entry.bib_number ? <Text style={styles.bib}>{`#${entry.bib_number}`}</Text> : null}
@@ -42,8 +44,9 @@ const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     row: {
       flexDirection: 'row',
+      flexWrap: 'wrap',
       alignItems: 'center',
-      gap: spacing.sm,
+      columnGap: spacing.sm,
       minHeight: 44,
       paddingVertical: 2,
       paddingHorizontal: spacing.md,
@@ -58,7 +61,9 @@ const useStyles = makeStyles((colors) =>
     name: { flex: 1, ...typography.body, color: colors.text },
     bib: { ...typography.caption, color: colors.textSecondary },
     time: {
+      flexShrink: 0,
       minWidth: 64,
+      marginLeft: 'auto',
       textAlign: 'right',
       ...typography.body,
       fontWeight: typography.weights.semibold,
