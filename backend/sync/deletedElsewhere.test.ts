@@ -197,6 +197,37 @@ describe('a record that another device has deleted', () => {
     },
   );
 
+  test.each([
+    { strategy: 'keep_server' as const, entries: ['Hills'] },
+    { strategy: 'keep_local' as const, entries: [] },
+  ])(
+    'a planned session keeps its diary entry when a delete meets an edit, unless it stands: $strategy',
+    async ({ strategy, entries }) => {
+      const [session, week, plan, entry] = [newId(), newId(), newId(), newId()];
+      const plannedSessions = [makePlannedSession({ ...session, training_week_id: week.id })];
+      const weeks = [makeTrainingWeek({ ...week, training_plan_id: plan.id, plannedSessions })];
+      await phone.storage.addRecord('trainingPlans', makeTrainingPlan({ ...plan, ...own, weeks }));
+      await phone.storage.addRecord('diaryEntries', makeDiaryEntry({ ...entry, ...own }));
+      const link = { planned_session_id: session.id, diary_entry_id: entry.id };
+      await phone.storage.addRecord('planCompletions', makePlanCompletion({ ...newId(), ...link }));
+      for (const device of [phone, tablet]) await device.sync();
+      phone.faults.isOffline = true;
+      await phone.deleteEntry(entry.id);
+      phone.faults.isOffline = false;
+      await tablet.storage.updateDiaryEntry(entry.id, { title: 'Hills' });
+      await tablet.sync();
+      const { conflicts } = await phone.syncManager.forceSync();
+      expect(conflicts).toMatchObject([{ type: 'diary_entry', id: entry.id }]);
+      await phone.syncService.resolveConflict(conflicts[0]!, strategy);
+      for (const device of [phone, tablet, phone]) await device.syncManager.forceSync();
+      for (const { state } of [phone, tablet]) {
+        expect(state.diaryEntries.map(({ title }) => title)).toEqual(entries);
+        const diary_entry_id = state.diaryEntries[0]?.id ?? null;
+        expect(state.planCompletions).toMatchObject([{ status: 'completed', diary_entry_id }]);
+      }
+    },
+  );
+
   test('a log of a session that left the plan is missed only where no diary entry tells it', async () => {
     const [run, swim, week, plan, entry] = [newId(), newId(), newId(), newId(), newId()];
     const plannedSessions = [run, swim].map((session) =>

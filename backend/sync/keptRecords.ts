@@ -39,6 +39,10 @@ export class KeptRecords {
     }
   }
 
+  has(type: string, id: string): boolean {
+    return this.known.has(recordKey(type, id));
+  }
+
   isAbove(record: StoredRecord): boolean {
     return hangsOn(record, this.known);
   }

@@ -63,6 +63,15 @@ const isLater = (madeAt: unknown, first: Data) =>
   typeof madeAt === 'string' && madeAt > String(first.updated_at);
 
 export const planCompletion: KindRules = {
+  /** Whoever deletes a diary entry also takes it from its planned session: not so while the entry stays. */
+  restoreFields({ kept, records }, item, stored) {
+    const entryId = stored?.data.diary_entry_id;
+    if (item.diary_entry_id !== null || typeof entryId !== 'string') return;
+    if (!kept.has('diary_entry', entryId)) return;
+    item.diary_entry_id = entryId;
+    records.sendAgain(stored!);
+  },
+
   /**
    * Each device has also made a diary entry, but the athlete trained once, whoever logs it. The first one
    * stays, which others may have answered.

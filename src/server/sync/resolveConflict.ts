@@ -1,5 +1,6 @@
 import { findRecord } from '@/data/recordDay';
 import { collectionOfType } from '@/data/storage/collections';
+import { relinkLogs } from '@/data/storage/relinkLogs';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { generateId } from '@/shared/ids';
@@ -70,7 +71,14 @@ export async function resolveConflict(
 async function applyDecision(conflict: SyncConflict, strategy: ConflictStrategy): Promise<void> {
   if (strategy === 'discard') await discardLocalChangesForConflict(conflict);
   else if (strategy === 'keep_server') await adoptServerVersionForConflict(conflict);
-  else await markResolvedItemAsSynced(conflict);
+  else {
+    await markResolvedItemAsSynced(conflict);
+    const { type, id, local } = conflict;
+    // Planned sessions kept the entry while it was in question.
+    if (type === 'diary_entry' && local?.deleted) {
+      await storage.change((draft) => relinkLogs(draft, id, null, true));
+    }
+  }
 }
 
 async function handleRefusal(
