@@ -1,6 +1,7 @@
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import type { FitnessMetric } from '@/features/health/model/fitnessMetric';
+import { metricDay } from '@/features/health/model/metricDay';
 import { readinessHistory } from '@/features/health/model/readinessHistory';
 import { readinessState } from '@/features/health/model/recoveryScore';
 import type { ReadinessHeatmap, ReadinessState } from '@/features/teams/model/readinessHeatmap';
@@ -70,7 +71,7 @@ export async function readReadiness(
 }
 
 function dailyMeans(days: readonly string[], metrics: readonly FitnessMetric[]) {
-  const byDay = Map.groupBy(metrics, ({ measured_at }) => measured_at.slice(0, 10));
+  const byDay = Map.groupBy(metrics, metricDay);
   return days.map((day) => meanOf((byDay.get(day) ?? []).map(({ value }) => value)));
 }
 

@@ -4,6 +4,7 @@ import type { DailySleep } from '@/features/health/model/dailySleep';
 import type { CycleSettings, FemaleCycle } from '@/features/health/model/femaleCycle';
 import type { FitnessMetric } from '@/features/health/model/fitnessMetric';
 import { countsCycle } from '@/features/health/model/healthSharing';
+import { atItsDay } from '@/features/health/model/metricDay';
 import { READINESS_METRICS } from '@/features/health/model/readiness';
 import { READINESS_LOOKBACK_DAYS } from '@/features/health/model/readinessHistory';
 import type { HealthRecords } from '@/features/health/model/recoveryInput';
@@ -59,9 +60,11 @@ export async function readReadinessRecords(
   const metrics: FitnessMetric[] = [];
   for (const type of READINESS_METRICS) {
     const holding = `"metric_type":"${type}"`;
-    metrics.push(
-      ...(await readRecords<FitnessMetric>(whole, { type: 'fitness_metric', ...wanted, holding })),
-    );
+    const rows = await readRecords<FitnessMetric>(whole, {
+      ...{ type: 'fitness_metric', holding },
+      ...wanted,
+    });
+    metrics.push(...rows.map(atItsDay));
   }
   const women = shared.filter(({ gender }) => gender === 'female');
   const settings = await readRecords<CycleSettings & { id: string }>(whole, {

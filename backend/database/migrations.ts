@@ -1,5 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { sql } from 'kysely';
+import type { FitnessMetric } from '@/features/health/model/fitnessMetric';
+import { metricDay } from '@/features/health/model/metricDay';
 import { dateRecords } from './dateRecords';
 import { fillColumn } from './fillColumn';
 import type { Database } from './openDatabase';
@@ -686,6 +688,17 @@ export const migrations: Migration[] = [
         .columns(['athlete_id', 'type'])
         .where(sql`deleted_at`, 'is', null)
         .execute();
+    },
+  },
+  {
+    name: 'imported values on their own days',
+    up: async (database) => {
+      for (const column of ['day', 'lookup'] as const) {
+        await fillColumn(database, 'fitness_metric', column, (data) => {
+          const day = metricDay(data as unknown as FitnessMetric);
+          return String(data.measured_at).startsWith(String(day)) ? null : day;
+        });
+      }
     },
   },
 ];

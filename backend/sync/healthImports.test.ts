@@ -55,6 +55,31 @@ describe.each(engines)('on %s', (engine) => {
     ]);
   });
 
+  test('a day’s value counts for its day, though a phone in New Zealand read it at another noon', async () => {
+    const { phones, value } = await twoPhones();
+    const there = value({ measured_at: '2026-01-04T23:00:00.000Z' });
+    const days = () =>
+      server.database
+        .selectFrom('records')
+        .select(['day', 'lookup'])
+        .where('id', '=', there.id)
+        .executeTakeFirst();
+    const { changes } = await phones[0].sync({ fitness_metrics: [there] });
+    expect(changes.fitness_aggregates).toMatchObject([{ date: '2026-01-05', avg_value: 8000 }]);
+
+    const earlier = { day: '2026-01-04', lookup: '2026-01-04' };
+    await server.database.updateTable('records').set(earlier).where('id', '=', there.id).execute();
+    const name = 'imported values on their own days';
+    await server.database.deleteFrom('migrations').where('name', '=', name).execute();
+    await database.startServer();
+    expect(await days()).toEqual({ day: '2026-01-05', lookup: '2026-01-05' });
+
+    await phones[1].sync({ fitness_metrics: [value({})] });
+    phones[1].forget();
+    const rows = (await phones[1].sync()).changes.fitness_metrics!;
+    expect(rows.filter((row) => !row.deleted_at && row.metric_type)).toHaveLength(1);
+  });
+
   test('an import gives way to what was corrected or deleted meanwhile, without a question', async () => {
     const { phones, value } = await twoPhones();
     const [steps, gone] = [value({}), value({ health_source_id: 'steps_2026-01-06' })];

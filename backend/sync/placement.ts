@@ -1,3 +1,5 @@
+import type { FitnessMetric } from '@/features/health/model/fitnessMetric';
+import { metricDay } from '@/features/health/model/metricDay';
 import { cycleScope, diaryScope, healthScope, publicScope, rootScope, userScope } from './access';
 import { type Item, type RecordKind, rootOfParent, rootTypes } from './recordKinds';
 import type { StoredRecord } from './records';
@@ -29,7 +31,7 @@ export function placementOf(
     parent_id,
     second_parent_id: ids[1] ?? null,
     lookup: lookupOf(kind, item),
-    day: kind.day ? dayOf(item[kind.day]) : (first?.day ?? null),
+    day: kind.day ? dayIn(kind, item) : (first?.day ?? null),
     // A former guest's event.
     ...(kind.type === 'athlete' &&
       stored?.second_parent_id && {
@@ -42,6 +44,9 @@ export function placementOf(
 /** Some fields hold an instant. */
 const dayOf = (value: unknown) => text(value)?.match(/^\d{4}-\d\d-\d\d/)?.[0] ?? null;
 
+const dayIn = ({ type, day }: RecordKind, item: Item) =>
+  type === 'fitness_metric' ? metricDay(item as unknown as FitnessMetric) : dayOf(item[day!]);
+
 function lookupOf(kind: RecordKind, item: Item): string | null {
   if (kind.isOneADay) return text(item.date);
   if (kind.type === 'shooting_session') return text(item.equipment_id)?.slice(0, 320) || null;
@@ -50,7 +55,7 @@ function lookupOf(kind: RecordKind, item: Item): string | null {
     return item.entry_type === 'daily_check_in' ? dayOf(item.entry_date) : null;
   }
   if (kind.type === 'female_cycle') return text(item.start_date);
-  if (kind.type === 'fitness_metric') return text(item.measured_at)?.slice(0, 10) ?? null;
+  if (kind.type === 'fitness_metric') return dayIn(kind, item);
   return kind.type === 'athlete' ? emailLookup(text(item.email)) : null;
 }
 

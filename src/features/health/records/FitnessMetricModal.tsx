@@ -15,6 +15,7 @@ import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing } from '@/ui/theme/tokens';
 import { metricLook } from '../charts/metricLook';
 import type { FitnessMetric, MetricType } from '../model/fitnessMetric';
+import { atItsDay } from '../model/metricDay';
 import {
   MANUAL_METRIC_TYPES,
   METRIC_BOUNDS,
@@ -53,7 +54,7 @@ export function FitnessMetricModal(props: Props) {
     fieldsOf: (metric) => ({
       type: metric?.metric_type ?? first,
       value: numberForField(metric?.value),
-      measuredAt: metric?.measured_at ?? new Date().toISOString(),
+      measuredAt: metric ? atItsDay(metric).measured_at : new Date().toISOString(),
       notes: metric?.notes ?? '',
     }),
     valuesOf,

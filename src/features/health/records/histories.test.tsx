@@ -8,6 +8,7 @@ import type { Athlete } from '@/features/athletes/model/athlete';
 import { toDateString } from '@/shared/days';
 import { useDialogs } from '@/shared/dialogs';
 import { makeAthlete, makeDailySleep, makeFitnessMetric, makeUser } from '@/testing/factories';
+import { setTimeZone } from '@/testing/inTimeZones';
 import { renderInApp } from '@/testing/render';
 import { FitnessMetricsScreen } from './FitnessMetricsScreen';
 import { SleepHistoryScreen } from './SleepHistoryScreen';
@@ -41,6 +42,8 @@ async function open(Screen: ComponentType, athlete: Partial<Athlete> = {}) {
     </NavigationContainer>,
   );
 }
+
+afterEach(() => setTimeZone(undefined));
 
 const press = (button: HTMLElement) => act(async () => void fireEvent.click(button));
 const arrows = () => screen.queryAllByText(/^[↑→↓]$/).map(({ textContent }) => textContent);
@@ -88,6 +91,26 @@ test('what scale and watch say of one day is listed once, and whatever was typed
   );
   const rows = screen.getAllByRole('button', { name: /2026/ });
   expect(rows.map((row) => row.textContent?.slice(0, 4))).toEqual(['71.3', '71.1']);
+});
+
+test('a value that was imported in Canada is of the same day in Japan, also in its form', async () => {
+  setTimeZone('Asia/Tokyo');
+  await open(FitnessMetricsScreen);
+  const measured = makeFitnessMetric({
+    health_source_id: 'resting_hr_2026-01-08',
+    measured_at: '2026-01-08T20:00:00.000Z',
+  });
+  await act(() => storage.setFitnessMetrics([measured]));
+  await press(screen.getByText('Resting HR'));
+  const pressRow = () => press(screen.getByRole('button', { name: /8 Jan 2026|Jan 8, 2026/ }));
+  await pressRow();
+  const form = screen.getByRole('dialog');
+  expect(within(form).getByLabelText(/^Date/).textContent).toMatch(/8/);
+  fireEvent.change(within(form).getByLabelText(/^Value/), { target: { value: '50' } });
+  await press(within(form).getByRole('button', { name: 'Save' }));
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+  expect(await storage.getFitnessMetrics()).toMatchObject([{ value: 50, source: 'manual' }]);
+  await pressRow();
 });
 
 test.each([

@@ -13,6 +13,7 @@ import {
   normalizeHealthSharingSettings,
   sharesKind,
 } from '../model/healthSharing';
+import { atItsDay } from '../model/metricDay';
 import { newestFirst } from './newestFirst';
 import { useIsOnlooker } from './useIsOnlooker';
 
@@ -56,7 +57,7 @@ export function useVisibleHealth(athleteId: string): VisibleHealth {
     if (!hasConsent) return { nights: [], metrics: [] };
     const all = {
       nights: newestFirst(nights, ({ date }) => date),
-      metrics: newestFirst(metrics, ({ measured_at }) => Date.parse(measured_at)),
+      metrics: newestFirst(metrics, ({ measured_at }) => Date.parse(measured_at), atItsDay),
     };
     if (hasFullAccess) return all;
     const isOwn = ({ user_id }: { user_id: string }) => String(user_id) === String(userId);

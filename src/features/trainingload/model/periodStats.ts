@@ -13,6 +13,7 @@ import type {
   FitnessMetric,
   MetricType,
 } from '@/features/health/model/fitnessMetric';
+import { metricDay } from '@/features/health/model/metricDay';
 import { meanOf } from '@/shared/mean';
 import {
   addEfforts,
@@ -267,19 +268,19 @@ function healthDays(
   isInPeriod: (day: string) => boolean,
 ): HealthDay[] {
   const days = new Map<string, HealthDay>();
-  const set = (date: string | undefined, values: Partial<HealthDay>) => {
+  const set = (date: string | null, values: Partial<HealthDay>) => {
     if (!date || !isInPeriod(date)) return;
     const none = { sleepHours: null, hrv: null, restingHR: null, vo2max: null, weight: null };
     days.set(date, { date, ...none, ...days.get(date), ...values });
   };
-  const setMetric = (date: string | undefined, type: MetricType, value: number) => {
+  const setMetric = (date: string | null, type: MetricType, value: number) => {
     const field = healthFields[type];
     set(date, field ? { [field]: value } : {});
   };
   for (const { date, sleep_hours } of dailySleeps) set(date, { sleepHours: sleep_hours });
-  // The day in UTC, as the server dates its means; these replace the single values of their day.
-  for (const { measured_at, metric_type, value } of [...fitnessMetrics].reverse()) {
-    setMetric(measured_at?.split('T')[0], metric_type, value);
+  // Dated as the server dates its means, which replace the single values of their day.
+  for (const metric of [...fitnessMetrics].reverse()) {
+    setMetric(metricDay(metric), metric.metric_type, metric.value);
   }
   for (const { date, metric_type, avg_value } of fitnessAggregates) {
     setMetric(date, metric_type, avg_value);
