@@ -19,7 +19,8 @@ export function AthleteBadge({ athlete, bib, size, textSize }: Props) {
     ? { minWidth: size, height: size, borderRadius: borderRadius.sm, paddingHorizontal: 4 }
     : { width: size, height: size, borderRadius: borderRadius.full };
   return (
-    <View style={[styles.badge, shape]}>
+    // The name follows, which says more than its initials.
+    <View aria-hidden={!bib} style={[styles.badge, shape]}>
       <Text allowFontScaling={false} style={[styles.text, { fontSize: textSize }]}>
         {bib || athleteInitials(athlete)}
       </Text>

@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text } from 'react-native';
 import { CollapsibleSection } from '@/ui/components/CollapsibleSection';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { typography } from '@/ui/theme/tokens';
+import { spacing, typography } from '@/ui/theme/tokens';
 import { ConditionsAccuracyCard } from './ConditionsAccuracyCard';
 import { CorrectionHistoryCard } from './CorrectionHistoryCard';
 import { ShootWhileFatiguedCard } from './ShootWhileFatiguedCard';
@@ -35,5 +35,8 @@ export function AllTimeSections({ athleteId }: { athleteId: string }) {
 }
 
 const useStyles = makeStyles((colors) =>
-  StyleSheet.create({ note: { ...typography.caption, color: colors.textSecondary } }),
+  StyleSheet.create({
+    // Nearer to the sections that it speaks of than to the one before.
+    note: { ...typography.caption, marginTop: spacing.md, color: colors.textSecondary },
+  }),
 );
