@@ -2,6 +2,7 @@ import type { FastifyReply, FastifyRequest } from 'fastify';
 import type { Transaction } from 'kysely';
 import type { Language } from '@/i18n/languages';
 import { logger } from '@/shared/logger';
+import { eraseConsentedYears } from '../consents/eraseConsentedData';
 import type { Database } from '../database/openDatabase';
 import type { Tables } from '../database/tables';
 import { inTransaction } from '../database/transaction';
@@ -129,7 +130,10 @@ function addWithdrawal(api: Api, database: Database): void {
 
   api.post<{ Params: { token: string } }>(address, async (request, reply) => {
     const user = await findParent(request.params.token);
-    if (user) {
+    if (user && !(await awaitedParent(database, user.id))) {
+      for (const type of ['health_data', 'cycle_data'] as const) {
+        await eraseConsentedYears(database, user.id, type);
+      }
       await inTransaction(database, async (transaction) =>
         withdrawApproval(transaction, user.id, await raiseClock(transaction)),
       );

@@ -6,7 +6,7 @@ import { Refusal, type Texts } from '../http/refusal';
 import type { Api } from '../http/validation';
 import { changeAsUser } from '../sync/changeAsUser';
 import { consentStatus, grantConsents, type PolicyVersions, withdrawConsent } from './consents';
-import { eraseConsentedData, typesUnder } from './eraseConsentedData';
+import { eraseConsentedData, eraseConsentedYears, typesUnder } from './eraseConsentedData';
 import { addLimits } from './limitRoutes';
 
 const type = z.enum(ALL_CONSENT_TYPES);
@@ -79,6 +79,10 @@ export function addConsents(api: Api, database: Database, policies: PolicyVersio
       throw new Refusal(422, mustBeConfirmed, {
         errors: { confirm_data_deletion: [mustBeConfirmed] },
       });
+    }
+    if (hasData) {
+      const { userId } = await requireSession(database, request);
+      await eraseConsentedYears(database, userId, consent_type);
     }
     return changeAsUser(database, request, async ({ transaction, clock, session: { userId } }) => {
       await withdrawConsent(transaction, userId, consent_type, { ...details, time: clock.time });

@@ -1,9 +1,12 @@
 import type { OperandValueExpressionOrList, Transaction } from 'kysely';
 import type { ConsentType } from '@/features/account/model/consents';
+import type { Database } from '../database/openDatabase';
 import type { Tables } from '../database/tables';
+import { inSteps } from '../sync/buryYears';
 import { ChangeSet } from '../sync/changeSet';
 import type { Clock } from '../sync/clock';
 import { eraseRecords } from '../sync/eraseRecords';
+import { eraseYears } from '../sync/eraseYears';
 import { formerProfiles, ownProfiles } from '../sync/ownProfiles';
 import { recordKinds } from '../sync/recordKinds';
 
@@ -11,6 +14,13 @@ import { recordKinds } from '../sync/recordKinds';
 export function typesUnder(consent: ConsentType): string[] {
   return recordKinds.filter((kind) => kind.consent === consent).map(({ type }) => type);
 }
+
+/** Most of what `eraseConsentedData` erases, so that nobody waits for it. */
+export const eraseConsentedYears = (database: Database, userId: string, consent: ConsentType) =>
+  inSteps(database, userId, async (place) => {
+    const own = await ownProfiles(place.transaction, userId).execute();
+    return eraseYears(place, { athleteIds: own.map(({ id }) => id), types: typesUnder(consent) });
+  });
 
 /** All in the user's own profiles, and what the user recorded of themselves in any other: the rest is others'. */
 export async function eraseConsentedData(

@@ -8,7 +8,7 @@ import type { Api } from '../http/validation';
 import { piecesOf } from '../sync/answerPieces';
 import { changeAsUser } from '../sync/changeAsUser';
 import { readAsUser } from '../sync/readAsUser';
-import { deleteAccount } from './deleteAccount';
+import { deleteAccount, eraseYearsOfAccount } from './deleteAccount';
 import { exportData } from './exportData';
 import { previewDeletion, readHeirs } from './readHeirs';
 
@@ -43,6 +43,7 @@ export function addAccount(api: Api, database: Database): void {
     await allowRepeated(database, hash, async () => {
       const { userId } = await requireSession(database, request);
       await requirePassword(database, userId, password);
+      await eraseYearsOfAccount(database, userId, ownership_transfers);
       await changeAsUser(database, request, async (turn) => {
         await deleteAccount(turn, ownership_transfers);
         await noteAnswered(turn.transaction, hash);

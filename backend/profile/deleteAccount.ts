@@ -1,18 +1,23 @@
+import type { Transaction } from 'kysely';
 import { deleteSessions } from '../accounts/sessions';
 import { eraseWeight, typesUnder, weighedBy } from '../consents/eraseConsentedData';
+import type { Database } from '../database/openDatabase';
+import type { Tables } from '../database/tables';
 import { limitChange } from '../http/largeReads';
 import { Refusal, type Texts } from '../http/refusal';
 import { rootScope, sharedScopes, userScope } from '../sync/access';
 import { ownedBy } from '../sync/accessQueries';
+import { inSteps } from '../sync/buryYears';
 import type { Turn } from '../sync/changeAsUser';
 import { ChangeSet } from '../sync/changeSet';
 import { eraseRecords } from '../sync/eraseRecords';
+import { eraseYears } from '../sync/eraseYears';
 import { handOver, leaveAllPlans } from '../sync/handOver';
 import { withholdingPurposes } from '../sync/heldBackAthletes';
 import { formerProfiles, ownProfiles, unmarkDeletedAthletes } from '../sync/ownProfiles';
 import { noteViewers } from '../sync/readAsUser';
 import { readSharing } from '../sync/readSharing';
-import { rootTypes } from '../sync/recordKinds';
+import { longTypes, rootTypes } from '../sync/recordKinds';
 import { readHeirs } from './readHeirs';
 
 export interface OwnershipTransfer {
@@ -55,6 +60,28 @@ export const usersTables = [
 
 const healthTypes = [...typesUnder('health_data'), ...typesUnder('cycle_data')];
 
+/** Most of what `deleteAccount` erases, so that nobody waits for it. If that is refused, nothing is gone. */
+export const eraseYearsOfAccount = (
+  database: Database,
+  userId: string,
+  transfers: readonly OwnershipTransfer[],
+) =>
+  inSteps(database, userId, async (place) => {
+    const { transaction } = place;
+    const heirs = await chooseHeirs(transaction, userId, transfers);
+    const owned = await transaction
+      .selectFrom('records')
+      .select('id')
+      .where('owner_id', '=', userId)
+      .where('type', '=', 'athlete')
+      .execute();
+    const leaving = owned.flatMap(({ id }) => (heirs.has(id) ? [] : id));
+    if (await eraseYears(place, { athleteIds: leaving, types: longTypes })) return true;
+    const own = await ownProfiles(transaction, userId).execute();
+    const athleteIds = own.map(({ id }) => id);
+    return eraseYears(place, { athleteIds, types: healthTypes, personId: userId });
+  });
+
 /** What others keep stays, whoever wrote it. Of everything else only the ids do, for the devices. */
 export async function deleteAccount(
   turn: Turn,
@@ -62,7 +89,7 @@ export async function deleteAccount(
 ): Promise<void> {
   const { transaction, clock, session } = turn;
   const { userId } = session;
-  const heirs = await chooseHeirs(turn, transfers);
+  const heirs = await chooseHeirs(transaction, userId, transfers);
   const items = await ownedBy(transaction, userId);
   await eraseOwnHealth(turn, heirs);
   await handOverAthletes(turn, heirs);
@@ -101,10 +128,11 @@ export async function deleteAccount(
 
 /** By athlete who stays: the new owner. */
 async function chooseHeirs(
-  { transaction, session }: Turn,
+  transaction: Transaction<Tables>,
+  userId: string,
   transfers: readonly OwnershipTransfer[],
 ): Promise<Map<string, string>> {
-  const athletes = await readHeirs(transaction, session.userId);
+  const athletes = await readHeirs(transaction, userId);
   const heirs = new Map<string, string>();
   for (const { athlete_id, new_owner_id } of transfers) {
     const athlete = athletes.find(({ id }) => id === athlete_id);

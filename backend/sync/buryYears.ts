@@ -50,6 +50,19 @@ export async function buryYears(
   return next.length > 0;
 }
 
+/** Repeats the step until there is nothing left for it, and lets others be answered in between. */
+export async function inSteps(
+  database: Database,
+  userId: string,
+  step: (place: Pick<Turn, 'transaction' | 'clock'>) => Promise<boolean>,
+): Promise<void> {
+  const next = () =>
+    inTransaction(database, async (transaction) =>
+      step({ transaction, clock: await raiseClock(transaction) }),
+    );
+  while (await heavyTurns.runWithRest(userId, next));
+}
+
 /** What one change left of the years of those whom it deleted. A repeated request goes on where the first one ended. */
 export async function buryRest(
   database: Database,
@@ -57,9 +70,8 @@ export async function buryRest(
   athletes: readonly Item[],
 ): Promise<void> {
   const deleted = athletes.flatMap(({ id, deleted }) => (deleted ? id : []));
-  const step = (ids: readonly string[]) =>
-    inTransaction(database, async (transaction) => {
-      const clock = await raiseClock(transaction);
+  for (const ids of batchesOf(deleted)) {
+    await inSteps(database, userId, async ({ transaction, clock }) => {
       const gone = await transaction
         .selectFrom('records')
         .select('id')
@@ -70,7 +82,5 @@ export async function buryRest(
       const athleteIds = gone.map(({ id }) => id);
       return buryYears({ transaction, clock, deviceId }, athleteIds);
     });
-  for (const ids of batchesOf(deleted)) {
-    while (await heavyTurns.runWithRest(userId, () => step(ids)));
   }
 }

@@ -20,19 +20,22 @@ export async function eraseRecords(
   { time, revision }: Clock,
   which: (row: ExpressionBuilder<Tables, 'records'>) => Expression<SqlBool>,
 ): Promise<void> {
-  const records = transaction.updateTable('records').where(which);
-  await records
-    .set({ deleted_at: time, changed_at: time, revision })
-    .where('deleted_at', 'is', null)
-    .execute();
-  await records
+  // Devices know of those that were deleted before.
+  const ifLiving = <Value>(column: 'changed_at' | 'revision', value: Value) =>
+    sql<Value>`case when deleted_at is null then ${value} else ${sql.ref(column)} end`;
+  await transaction
+    .updateTable('records')
+    .where(which)
+    .where(({ eb, or }) => or([eb('deleted_at', 'is', null), eb('data', '!=', erasedData)]))
     .set({
+      deleted_at: sql`coalesce(deleted_at, ${time})`,
+      changed_at: ifLiving('changed_at', time),
+      revision: ifLiving('revision', revision),
       data: erasedData,
       day: null,
       // The days of measured values stay, since their means change; e-mail addresses don't.
       lookup: sql`case when type = 'athlete' then null else lookup end`,
     })
-    .where('deleted_at', 'is not', null)
     .execute();
   const erased = (type: string) =>
     transaction.selectFrom('records').select('id').where('type', '=', type).where(which);

@@ -50,12 +50,26 @@ afterAll(async () => {
   await once(program, 'exit');
 });
 
-const beginSync = (token: string, understands: string[], further: object = {}) =>
-  fetch(`${url}/api/sync`, {
-    method: 'POST',
+const ask = (token: string, method: string, path: string, body: object, at = url) =>
+  fetch(`${at}/api/${path}`, {
+    method,
     headers: { Authorization: `Bearer ${token}`, 'Content-Type': 'application/json' },
-    body: JSON.stringify({ request_id: randomUUID(), changes: {}, understands, ...further }),
+    body: JSON.stringify(body),
   });
+
+const beginSync = (token: string, understands: string[], further: object = {}) =>
+  ask(token, 'POST', 'sync', { request_id: randomUUID(), changes: {}, understands, ...further });
+
+/** Most of her records that one change has ended: others were answered in between. */
+async function mostEndedAtOnce(athleteId: string) {
+  const hers = server.database.selectFrom('records').where('athlete_id', '=', athleteId);
+  expect(await hers.select('id').where('deleted_at', 'is', null).execute()).toEqual([]);
+  const ended = await hers
+    .select(({ fn }) => fn.countAll<number>().as('count'))
+    .groupBy('revision')
+    .execute();
+  return Math.max(...ended.map(({ count }) => count));
+}
 
 test('a whole camp synchronises at once, each on a slow network', async () => {
   const tokens: string[] = [];
@@ -118,13 +132,25 @@ test.each([
     const changes = { athletes: [{ id: athlete.id, deleted: true }] };
     const answer = await beginSync(token, ['parts'], { changes });
     expect((await answer.json()).conflicts).toEqual([]);
-    const hers = server.database.selectFrom('records').where('athlete_id', '=', athlete.id);
-    expect(await hers.select('id').where('deleted_at', 'is', null).execute()).toEqual([]);
-    const changedAtOnce = await hers
-      .select(({ fn }) => fn.countAll<number>().as('count'))
-      .groupBy('revision')
-      .execute();
-    expect(Math.max(...changedAtOnce.map(({ count }) => count))).toBeLessThanOrEqual(500);
+    expect(await mostEndedAtOnce(athlete.id)).toBeLessThanOrEqual(500);
+  },
+  60_000,
+);
+
+test.each([
+  ['DELETE', 'auth/account', { password: 'snow and wind', confirm_deletion: true }],
+  ['POST', 'consent/withdraw', { consent_type: 'health_data', confirm_data_deletion: true }],
+])(
+  'what somebody measured for years is erased by %s /%s, and others are answered in between',
+  async (method, path, body) => {
+    const value = { metric_type: 'hrv', measured_at: '2026-01-09T07:00' };
+    const { token, athlete } = await keep(20_000, 'fitness_metrics', value);
+    await ask(token, 'PUT', `athletes/${athlete.id}/set-my-athlete`, {});
+    // The small server would not know the password: tests hash it in less time.
+    expect((await ask(token, method, path, body, server.url)).status).toBe(200);
+    expect(await mostEndedAtOnce(athlete.id)).toBeLessThanOrEqual(2000);
+    const left = server.database.selectFrom('records').where('athlete_id', '=', athlete.id);
+    expect(await left.select('id').where('data', '!=', '{}').execute()).toEqual([]);
   },
   60_000,
 );
