@@ -1,5 +1,7 @@
 import { SleepStageType } from 'react-native-health-connect/lib/module/constants';
 import type { StoredHealthRecord } from '@/platform/healthRecords';
+import { dayAfter, parseDate } from '@/shared/days';
+import { setTimeZone } from '@/testing/inTimeZones';
 import { fillHealthStore, removeHealthStore } from '@/testing/memoryHealthConnect';
 import { HealthServiceAndroid } from './healthService';
 
@@ -43,6 +45,7 @@ let service: HealthServiceAndroid;
 beforeEach(() => {
   service = new HealthServiceAndroid();
 });
+afterEach(() => setTimeZone(undefined));
 
 test('of two apps that recorded one night one counts, and the night belongs to its morning', async () => {
   const phone = { ...night('phone', 'p', [4, 22]), endTime: iso(5, 7) };
@@ -103,6 +106,35 @@ test.each([
   fillHealthStore(sleeps);
   expect((await service.analyzeSleepForDate(at(5, 15)))?.totalSleepHours).toBe(hours);
 });
+
+const changes = ['2026-03-08', '2026-03-29', '2026-10-25', '2026-11-01'];
+
+test.each(
+  ['Europe/Prague', 'America/Vancouver', 'Africa/Lagos'].flatMap((there) =>
+    ['Europe/Prague', 'America/Vancouver', 'Asia/Tokyo'].map((here) => ({ there, here })),
+  ),
+)(
+  'clocks that change in the night leave its times as they were in $there, read in $here',
+  async (zones) => {
+    for (const date of changes) {
+      setTimeZone(zones.there);
+      const [start, end] = [new Date(`${dayAfter(date, -1)}T23:00`), new Date(`${date}T07:00`)];
+      const offset = (time: Date) => ({ totalSeconds: -time.getTimezoneOffset() * 60 });
+      const sleep = {
+        startTime: start.toISOString(),
+        endTime: end.toISOString(),
+        ...by('watch', 'w'),
+      };
+      const places = { startZoneOffset: offset(start), endZoneOffset: offset(end) };
+      setTimeZone(zones.here);
+      fillHealthStore([{ recordType: 'SleepSession', ...sleep, ...places }]);
+      expect(await service.analyzeSleepForDate(parseDate(date))).toMatchObject({
+        ...{ date, bedtime: '23:00', wakeTime: '07:00' },
+        totalSleepHours: (+end - +start) / 3_600_000,
+      });
+    }
+  },
+);
 
 test('a night without stages counts as light sleep, and time awake alone is no night', async () => {
   fillHealthStore([{ ...night('phone', 'p', [4, 22]), endTime: iso(5, 6) }]);

@@ -12,7 +12,7 @@ import type {
   SleepStageSample,
 } from './healthStoreTypes';
 import { summarizeNight } from './nightSummary';
-import { aheadOfDevice, withPlaces, type ZoneOffset } from './placeClock';
+import { aheadOfDevice, withPlaces, type ZoneOffset, zoneAtStart } from './placeClock';
 import { type SampleReader, sampleReaders } from './sampleReaders';
 import { WorkoutReader } from './WorkoutReader';
 
@@ -130,8 +130,10 @@ export class HealthServiceAndroid extends HealthStoreClient {
         // One for the whole night, which stays as long as it was.
         const ahead = aheadOfDevice(new Date(endTime), endZoneOffset);
         const localDate = (time: string) => new Date(Date.parse(time) + (ahead ?? 0));
+        const aheadThen = aheadOfDevice(new Date(startTime), zoneAtStart(session));
+        const aheadAtStart = (aheadThen ?? 0) - (ahead ?? 0);
         const sourceId = metadata?.id ?? '';
-        const source = { sourceId, sourceName: metadata?.dataOrigin || UNKNOWN_APP };
+        const sourceName = metadata?.dataOrigin || UNKNOWN_APP;
         const intervals = stages?.length
           ? stages.map((stage) => ({
               ...stage,
@@ -151,7 +153,7 @@ export class HealthServiceAndroid extends HealthStoreClient {
           value,
           startDate: localDate(interval.startTime),
           endDate: localDate(interval.endTime),
-          ...source,
+          ...{ sourceId, sourceName, aheadAtStart },
         }));
         const [start, end] = [localDate(startTime), localDate(endTime)];
         return { start, end, isPlaceKnown: ahead !== null, samples };

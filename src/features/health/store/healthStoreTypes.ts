@@ -30,6 +30,8 @@ export interface SleepStageSample {
   sourceName: string;
   /** Of the whole sleep session. */
   sourceId: string;
+  /** So many milliseconds were the clocks at its beginning ahead of those at its end, by which its times are. */
+  aheadAtStart: number;
 }
 
 /** One night. Minutes are null where there were none. */

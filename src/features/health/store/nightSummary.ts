@@ -81,7 +81,7 @@ export function summarizeNight(
   return {
     date: toDateString(day),
     totalSleepHours: minutesOf(counted) / 60,
-    bedtime: toTimeString(first.startDate),
+    bedtime: toTimeString(new Date(+first.startDate + first.aheadAtStart)),
     wakeTime: toTimeString(new Date(wakeTime)),
     deepSleepMinutes: minutesIn('DEEP'),
     remSleepMinutes: minutesIn('REM'),

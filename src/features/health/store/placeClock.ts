@@ -6,7 +6,10 @@ export interface ZoneOffset {
 /** By so many milliseconds the clock there was ahead of this device's; null where the store doesn't tell. */
 export function aheadOfDevice(time: Date, zone: ZoneOffset | null | undefined): number | null {
   if (typeof zone?.totalSeconds !== 'number') return null;
-  return (zone.totalSeconds + time.getTimezoneOffset() * 60) * 1000;
+  const behindUtc = (clock: Date) => clock.getTimezoneOffset() * 60_000;
+  const there = +time + zone.totalSeconds * 1000;
+  // This device's clock shows that hour at another moment, and may have been changed between the two.
+  return there + behindUtc(new Date(there + behindUtc(time))) - +time;
 }
 
 interface Session {
@@ -14,6 +17,15 @@ interface Session {
   endTime: string;
   startZoneOffset?: ZoneOffset | null;
   endZoneOffset?: ZoneOffset | null;
+}
+
+/**
+ * By which a night's beginning is told: clocks may have been changed until its end, by an hour. Who flew meanwhile has
+ * all of it by the clock there, or its times would tell another length.
+ */
+export function zoneAtStart({ startZoneOffset: start, endZoneOffset: end }: Partial<Session>) {
+  const isSamePlace = start && end && Math.abs(start.totalSeconds - end.totalSeconds) <= 3600;
+  return isSamePlace ? start : end;
 }
 
 /** An app that doesn't tell the place was where another one was at that time. */
