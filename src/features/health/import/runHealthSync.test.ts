@@ -252,6 +252,44 @@ describe('far from home', () => {
     expect(await storage.getFitnessMetrics()).toMatchObject([expected]);
   });
 
+  test.each([
+    { from: 'Toronto', hoursAhead: -5, daysAgo: 3, hour: 4, times: '04:00 12:00' },
+    { from: 'Beijing', hoursAhead: 8, daysAgo: 4, hour: 19, times: '19:00 03:00' },
+  ] as const)(
+    'the variability of a night on the plane from $from counts as a whole',
+    async (flight) => {
+      setTimeZone('Africa/Lagos');
+      const [there, here] = [{ totalSeconds: flight.hoursAhead * 3600 }, { totalSeconds: 3600 }];
+      const after = (hours: number) => addMinutes(at(flight.daysAgo, flight.hour), hours * 60);
+      const variability = (
+        time: string,
+        zoneOffset: object,
+        heartRateVariabilityMillis: number,
+      ) => ({
+        ...{
+          recordType: 'HeartRateVariabilityRmssd',
+          time,
+          zoneOffset,
+          heartRateVariabilityMillis,
+        },
+        metadata: { id: time, dataOrigin: 'watch' },
+      });
+      fillHealthStore([
+        {
+          ...{ recordType: 'SleepSession', startTime: after(0), endTime: after(8) },
+          ...{ startZoneOffset: there, endZoneOffset: here },
+          metadata: { id: 'night', dataOrigin: 'watch' },
+        },
+        variability(after(1), there, 90),
+        variability(after(6), there, 60),
+        variability(after(7), here, 60),
+        variability(at(3, 18), here, 20),
+      ]);
+      await run();
+      expect(await found()).toEqual([`${dayKey(3)} ${flight.times}`, `hrv_${dayKey(3)} 70`]);
+    },
+  );
+
   test('a value that the watch hands in late comes between those of its neighbours', async () => {
     const estimate = (daysAgo: number) => ({
       ...{ recordType: 'Vo2Max', time: at(daysAgo, 9 + daysAgo) },

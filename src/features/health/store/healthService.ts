@@ -12,7 +12,7 @@ import type {
   SleepStageSample,
 } from './healthStoreTypes';
 import { summarizeNight } from './nightSummary';
-import { aheadOfDevice, withPlaces, type ZoneOffset, zoneAtStart } from './placeClock';
+import { aheadOfDevice, isFlight, withPlaces, type ZoneOffset, zoneAtStart } from './placeClock';
 import { type SampleReader, sampleReaders } from './sampleReaders';
 import { WorkoutReader } from './WorkoutReader';
 
@@ -90,8 +90,20 @@ export class HealthServiceAndroid extends HealthStoreClient {
     this.read(sampleReaders.vo2Max, 'getVO2MaxSamples', start, end);
   getRestingHeartRateSamples = (start: Date, end: Date) =>
     this.read(sampleReaders.restingHeartRate, 'getRestingHeartRateSamples', start, end);
-  getHRVSamples = (start: Date, end: Date) =>
-    this.read(sampleReaders.hrv, 'getHRVSamples', start, end);
+  /** What was measured on a flight has the clock of its night: that of where it landed. */
+  getHRVSamples = async (start: Date, end: Date): Promise<HealthSample[]> => {
+    const samples = await this.read(sampleReaders.hrv, 'getHRVSamples', start, end);
+    const clocks = new Set(samples.map(({ date, localDate = date }) => +localDate - +date));
+    if (clocks.size < 2) return samples;
+    const flights = (await this.readSleeps(start, end)).filter((sleep) => sleep.isFlight);
+    return samples.map((sample) => {
+      const byClockOf = ({ ahead }: Sleep) => new Date(+sample.date + ahead);
+      const flight = flights.find(
+        (each) => each.start <= byClockOf(each) && byClockOf(each) <= each.end,
+      );
+      return flight ? { ...sample, localDate: byClockOf(flight) } : sample;
+    });
+  };
   getBasalTemperatureSamples = (start: Date, end: Date) =>
     this.read(sampleReaders.basalTemperature, 'getBasalTemperatureSamples', start, end);
   getOxygenSaturationSamples = (start: Date, end: Date) =>
@@ -131,7 +143,7 @@ export class HealthServiceAndroid extends HealthStoreClient {
         const ahead = aheadOfDevice(new Date(endTime), endZoneOffset);
         const localDate = (time: string) => new Date(Date.parse(time) + (ahead ?? 0));
         const aheadThen = aheadOfDevice(new Date(startTime), zoneAtStart(session));
-        const aheadAtStart = (aheadThen ?? 0) - (ahead ?? 0);
+        const aheadAtStart = ahead === null ? 0 : (aheadThen ?? ahead) - ahead;
         const sourceId = metadata?.id ?? '';
         const sourceName = metadata?.dataOrigin || UNKNOWN_APP;
         const intervals = stages?.length
@@ -156,7 +168,10 @@ export class HealthServiceAndroid extends HealthStoreClient {
           ...{ sourceId, sourceName, aheadAtStart },
         }));
         const [start, end] = [localDate(startTime), localDate(endTime)];
-        return { start, end, isPlaceKnown: ahead !== null, samples };
+        return {
+          ...{ start, end, samples, ahead: ahead ?? 0 },
+          ...{ isPlaceKnown: ahead !== null, isFlight: isFlight(session) },
+        };
       });
     } catch (error) {
       this.noteFailure('getSleepSamples', error);
@@ -256,8 +271,11 @@ export class HealthServiceAndroid extends HealthStoreClient {
 interface Sleep {
   start: Date;
   end: Date;
+  /** By so many milliseconds these are ahead of this device's clock. */
+  ahead: number;
   /** Whether these are by the clock of the place; else they are by this device's. */
   isPlaceKnown: boolean;
+  isFlight: boolean;
   samples: SleepStageSample[];
 }
 

@@ -19,14 +19,16 @@ interface Session {
   endZoneOffset?: ZoneOffset | null;
 }
 
+/** Clocks that are changed in the night differ by an hour. */
+export const isFlight = ({ startZoneOffset: start, endZoneOffset: end }: Partial<Session>) =>
+  Boolean(start && end && Math.abs(start.totalSeconds - end.totalSeconds) > 3600);
+
 /**
- * By which a night's beginning is told: clocks may have been changed until its end, by an hour. Who flew meanwhile has
- * all of it by the clock there, or its times would tell another length.
+ * By which a night's beginning is told. Who flew meanwhile has all of it by the clock there, or its times would tell
+ * another length.
  */
-export function zoneAtStart({ startZoneOffset: start, endZoneOffset: end }: Partial<Session>) {
-  const isSamePlace = start && end && Math.abs(start.totalSeconds - end.totalSeconds) <= 3600;
-  return isSamePlace ? start : end;
-}
+export const zoneAtStart = (session: Partial<Session>) =>
+  session.startZoneOffset && !isFlight(session) ? session.startZoneOffset : session.endZoneOffset;
 
 /** An app that doesn't tell the place was where another one was at that time. */
 export function withPlaces<Row extends Pick<Session, 'startTime' | 'endTime'>>(
