@@ -24,11 +24,18 @@ describe.each(engines)('on %s', (engine) => {
     const ofAthlete = { athlete_id: athlete.id, visibility: 'coach' as const };
     const { user_id: _, activities: __, ...hers } = makeDiaryEntry({ ...ofAthlete, id: 'hers' });
     const run = makeDiaryActivity({ id: 'run', diary_entry_id: 'hers' });
-    await own.sync({ diary_entries: [{ ...hers }], diary_activities: [{ ...run }] });
+    const camp = { id: 'camp', name: 'Camp' };
+    await own.sync({
+      diary_entries: [{ ...hers }],
+      diary_activities: [{ ...run }],
+      events: [camp],
+      event_athletes: [{ id: 'entered', event_id: camp.id, athlete_id: athlete.id }],
+    });
     await phone.storage.addDiaryEntry(makeDiaryEntry({ ...ofAthlete, id: 'his', title: 'Test' }));
     await phone.sync();
     const onPhone = () => phone.state.diaryEntries.map(({ id, title }) => `${id} ${title}`).sort();
     expect(onPhone()).toEqual([`hers ${hers.title}`, 'his Test']);
+    expect(phone.state.events).toMatchObject([camp]);
 
     await phone.storage.updateDiaryEntry('hers', { title: 'Hills' });
     const objection = { types: ['coach_sharing'] };
@@ -36,12 +43,15 @@ describe.each(engines)('on %s', (engine) => {
     for (let runs = 0; runs < 2; runs++) await phone.sync();
     expect(onPhone()).toEqual(['his Test']);
     expect(phone.state.diaryActivities).toEqual([]);
+    expect(phone.state.events).toEqual([]);
+    expect(phone.state.eventAthletes).toEqual([]);
     expect(await phone.pending()).toMatchObject([{ keptFor: 'processing_restricted' }]);
 
     await own.call('DELETE /consent/objection', objection);
     for (let runs = 0; runs < 2; runs++) await phone.sync();
     expect(onPhone()).toEqual(['hers Hills', 'his Test']);
     expect(phone.state.diaryActivities).toMatchObject([{ id: 'run' }]);
+    expect(phone.state.events).toMatchObject([camp]);
     expect(await phone.pending()).toEqual([]);
   });
 });

@@ -104,8 +104,9 @@ export async function loadAccess(
   for (const { id } of await ownProfiles(transaction, userId).execute()) {
     access.grant(reasonScope(id), 'self');
   }
-  // Events that the user sees for no other reason.
-  for (const [eventId, athleteIds] of await eventsOf(transaction, athletes.keys())) {
+  // Events that the user sees for no other reason. Whoever withholds their data tells of none.
+  const tellingOf = [...athletes.keys()].filter((id) => !access.withheld.has(id));
+  for (const [eventId, athleteIds] of await eventsOf(transaction, tellingOf)) {
     access.grant(rootScope('event', eventId), 'derived');
     if (access.level('event', eventId) === 'derived') {
       access.derivedAthletes.set(eventId, [...athleteIds].sort());
