@@ -190,6 +190,16 @@ test('a value that nobody can have spoils no day', async () => {
 describe('far from home', () => {
   afterEach(() => setTimeZone(undefined));
 
+  type Offset = { totalSeconds: number } | null;
+  const sleep = (startTime: string, endTime: string, offset: Offset, endZoneOffset = offset) => ({
+    ...{ recordType: 'SleepSession', startTime, endTime, startZoneOffset: offset, endZoneOffset },
+    metadata: { id: `sleep until ${endTime}`, dataOrigin: 'watch' },
+  });
+  const variability = (time: string, heartRateVariabilityMillis: number, zoneOffset: Offset) => ({
+    ...{ recordType: 'HeartRateVariabilityRmssd', time, heartRateVariabilityMillis, zoneOffset },
+    metadata: { id: time, dataOrigin: 'watch' },
+  });
+
   /**
    * Nights from 23:00 to 7:00 with a variability of 70, which is 20 by day; and what is to be known of them. On the
    * day between them the watch was worn for a nap alone.
@@ -198,21 +208,12 @@ describe('far from home', () => {
     setTimeZone(zone);
     const offset = tellsZone ? { id: zone, totalSeconds: hoursAhead * 3600 } : null;
     const nights = [7, 6, 4, 3];
-    const sleep = (startTime: string, endTime: string) => ({
-      ...{ recordType: 'SleepSession', startTime, endTime },
-      ...{ startZoneOffset: offset, endZoneOffset: offset },
-      metadata: { id: `sleep until ${endTime}`, dataOrigin: 'watch' },
-    });
-    const variability = (time: string, heartRateVariabilityMillis: number) => ({
-      ...{ recordType: 'HeartRateVariabilityRmssd', time, heartRateVariabilityMillis },
-      ...{ zoneOffset: offset, metadata: { id: time, dataOrigin: 'watch' } },
-    });
     fillHealthStore([
-      sleep(at(5, 14), at(5, 15)),
+      sleep(at(5, 14), at(5, 15), offset),
       ...nights.flatMap((daysAgo) => [
-        sleep(at(daysAgo + 1, 23), at(daysAgo, 7)),
-        ...[1, 3, 6].map((hour) => variability(at(daysAgo, hour), 70)),
-        ...[10, 14, 18, 21].map((hour) => variability(at(daysAgo, hour), 20)),
+        sleep(at(daysAgo + 1, 23), at(daysAgo, 7), offset),
+        ...[1, 3, 6].map((hour) => variability(at(daysAgo, hour), 70, offset)),
+        ...[10, 14, 18, 21].map((hour) => variability(at(daysAgo, hour), 20, offset)),
       ]),
     ]);
     return nights.flatMap((daysAgo) => {
@@ -255,40 +256,20 @@ describe('far from home', () => {
   test.each([
     { from: 'Toronto', hoursAhead: -5, daysAgo: 3, hour: 4, times: '04:00 12:00' },
     { from: 'Beijing', hoursAhead: 8, daysAgo: 4, hour: 19, times: '19:00 03:00' },
-  ] as const)(
-    'the variability of a night on the plane from $from counts as a whole',
-    async (flight) => {
-      setTimeZone('Africa/Lagos');
-      const [there, here] = [{ totalSeconds: flight.hoursAhead * 3600 }, { totalSeconds: 3600 }];
-      const after = (hours: number) => addMinutes(at(flight.daysAgo, flight.hour), hours * 60);
-      const variability = (
-        time: string,
-        zoneOffset: object,
-        heartRateVariabilityMillis: number,
-      ) => ({
-        ...{
-          recordType: 'HeartRateVariabilityRmssd',
-          time,
-          zoneOffset,
-          heartRateVariabilityMillis,
-        },
-        metadata: { id: time, dataOrigin: 'watch' },
-      });
-      fillHealthStore([
-        {
-          ...{ recordType: 'SleepSession', startTime: after(0), endTime: after(8) },
-          ...{ startZoneOffset: there, endZoneOffset: here },
-          metadata: { id: 'night', dataOrigin: 'watch' },
-        },
-        variability(after(1), there, 90),
-        variability(after(6), there, 60),
-        variability(after(7), here, 60),
-        variability(at(3, 18), here, 20),
-      ]);
-      await run();
-      expect(await found()).toEqual([`${dayKey(3)} ${flight.times}`, `hrv_${dayKey(3)} 70`]);
-    },
-  );
+  ])('the variability of a night on the plane from $from counts as a whole', async (flight) => {
+    setTimeZone('Africa/Lagos');
+    const [there, here] = [{ totalSeconds: flight.hoursAhead * 3600 }, { totalSeconds: 3600 }];
+    const after = (hours: number) => addMinutes(at(flight.daysAgo, flight.hour), hours * 60);
+    fillHealthStore([
+      sleep(after(0), after(8), there, here),
+      variability(after(1), 90, there),
+      variability(after(6), 60, there),
+      variability(after(7), 60, here),
+      variability(at(3, 18), 20, here),
+    ]);
+    await run();
+    expect(await found()).toEqual([`${dayKey(3)} ${flight.times}`, `hrv_${dayKey(3)} 70`]);
+  });
 
   test('a value that the watch hands in late comes between those of its neighbours', async () => {
     const estimate = (daysAgo: number) => ({

@@ -82,6 +82,11 @@ const evening = slept('nap', [4, 19], [4, 20]);
 
 test.each([
   { of: 'a nap alone', sleeps: [evening], hours: undefined },
+  {
+    of: 'a nap at noon eight hours to the east, whose own night is missing',
+    sleeps: [slept('a', [3, 15], [3, 23]), slept('nap', [5, 5], [5, 6])],
+    hours: undefined,
+  },
   { of: 'an hour after a nap', sleeps: [evening, slept('a', [5, 4], [5, 5])], hours: 1 },
   {
     of: 'three hours after an afternoon in bed',

@@ -199,6 +199,10 @@ export class HealthServiceAndroid extends HealthStoreClient {
     const first = Math.min(...nights.map(({ start }) => +start)) - HALF_A_DAY;
     const last = Math.max(...nights.map(({ end }) => +end)) + HALF_A_DAY;
     const sleeps = await this.readSleeps(new Date(first), new Date(last));
+    // Naps alone don't tell where they were slept; the night before does.
+    if (sleeps.some(({ isPlaceKnown }) => !isPlaceKnown) && !sleeps.some(isNight)) {
+      sleeps.push(...(await this.readSleeps(new Date(first - DAY_MS), new Date(first))));
+    }
     return nights.flatMap(({ day, start, end }) => {
       const night = summarizeNight(day, samplesBetween(start, end, sleeps));
       if (night && night.totalSleepHours >= NAP_HOURS) return night;
@@ -302,15 +306,17 @@ function nightElsewhere(day: Date, sleeps: readonly Sleep[]): SleepAnalysis | nu
   return night && night.totalSleepHours >= NIGHT_HOURS ? night : null;
 }
 
+function isNight({ start, end }: Sleep): boolean {
+  const length = +end - +start;
+  return length >= NIGHT_HOURS * HOUR_MS && length < DAY_MS;
+}
+
 /** The hours of the night beside it tell, where the store doesn't tell the place. */
 function isNapElsewhere(sleep: Sleep, sleeps: readonly Sleep[]): boolean {
   const middleOf = ({ start, end }: Sleep) => (+start + +end) / 2;
   const apartFrom = (other: Sleep) => Math.abs(middleOf(other) - middleOf(sleep));
   const [night] = sleeps
-    .filter(({ start, end, isPlaceKnown }) => {
-      const length = +end - +start;
-      return !isPlaceKnown && length >= NIGHT_HOURS * HOUR_MS && length < DAY_MS;
-    })
+    .filter((other) => !other.isPlaceKnown && isNight(other))
     .sort((a, b) => apartFrom(a) - apartFrom(b));
   if (sleep.isPlaceKnown || !night) return false;
   const apart = apartFrom(night) % DAY_MS;
