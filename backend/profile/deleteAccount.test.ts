@@ -131,8 +131,8 @@ describe.each(engines)('on %s', (engine) => {
   });
 
   test.each([
-    { purposes: ['marketing'], left: ['weight'] },
-    { purposes: ['coach_access'], left: [] },
+    { purposes: ['marketing'], left: ['weight', 'his', 'hers'] },
+    { purposes: ['coach_access'], left: ['his'] },
   ])('of an athlete who had restricted $purposes the coach then sees $left', async (given) => {
     const [coach, athleteUser] = [
       await createUser(server, 'Jana'),
@@ -141,21 +141,26 @@ describe.each(engines)('on %s', (engine) => {
     const phone = await signIn(server, coach);
     const athlete = newRow();
     const weight = { metric_type: 'weight', value: 61.5, measured_at: '2026-01-10T07:00' };
+    const entry = (title: string) =>
+      newRow({ athlete_id: athlete.id, title, entry_date: '2026-01-10', visibility: 'coach' });
     await phone.sync({
       athletes: [athlete],
       fitness_metrics: [newRow({ athlete_id: athlete.id, ...weight })],
+      diary_entries: [entry('his')],
     });
     await connectAthlete(server, athlete.id, athleteUser);
     const own = await signIn(server, athleteUser);
+    await own.sync({ diary_entries: [entry('hers')] });
     await own.call('POST /consent/restriction', { purposes: given.purposes });
     const deletion = { password, confirm_deletion: true };
     expect((await own.call('DELETE /auth/account', deletion)).status).toBe(200);
 
     phone.forget();
-    const { athletes, fitness_metrics = [] } = (await phone.sync()).changes;
+    const { athletes, fitness_metrics = [], diary_entries = [] } = (await phone.sync()).changes;
     expect(athletes).toMatchObject([{ id: athlete.id }]);
-    const live = fitness_metrics.filter(({ deleted_at }) => !deleted_at);
-    expect(live.map(({ metric_type }) => metric_type)).toEqual(given.left);
+    const live = [...fitness_metrics, ...diary_entries].filter(({ deleted_at }) => !deleted_at);
+    const left = live.map(({ metric_type, title }) => metric_type ?? title);
+    expect(left.sort()).toEqual(given.left.toSorted());
   });
 
   test.each([

@@ -5,7 +5,7 @@ import type { Database } from '../database/openDatabase';
 import type { Tables } from '../database/tables';
 import { limitChange } from '../http/largeReads';
 import { Refusal, type Texts } from '../http/refusal';
-import { rootScope, sharedScopes, userScope } from '../sync/access';
+import { diaryScope, rootScope, sharedScopes, userScope } from '../sync/access';
 import { ownedBy } from '../sync/accessQueries';
 import { inSteps } from '../sync/buryYears';
 import type { Turn } from '../sync/changeAsUser';
@@ -216,6 +216,13 @@ async function eraseOwnHealth(
   if (!limit) return;
   await eraseRecords(transaction, clock, ({ and, eb }) =>
     and([eb('athlete_id', 'in', withholding), eb('type', 'in', healthTypes)]),
+  );
+  // Her own profile she hands over herself; a coach's would open what she wrote in it.
+  const coached = staying.flatMap(({ id, owner_id }) => (owner_id === session.userId ? [] : id));
+  const withheld = coached.flatMap((id) => [rootScope('athlete', id), diaryScope(id, 'coach')]);
+  if (withheld.length === 0) return;
+  await eraseRecords(transaction, clock, ({ and, eb }) =>
+    and([eb('owner_id', '=', session.userId), eb('scope', 'in', withheld)]),
   );
 }
 

@@ -54,7 +54,7 @@ export const settings = {
   deleteConnectedAccountConfirm: 'Opravdu chcete smazat svůj účet? Nejde to vrátit.',
   deleteConnectedAccountAcknowledge: 'Beru na vědomí, že se můj účet hned a natrvalo smaže.',
   deleteAccountCoachKeeps:
-    'Váš profil si jako trenér ponechá {{name}}: střelby a tréninkový deník. Soukromé záznamy a všechna vámi zapsaná zdravotní data se smažou.',
+    'Váš profil si jako trenér ponechá {{name}}: střelby a tréninkový deník. Soukromé záznamy, všechna vámi zapsaná zdravotní data a vše ostatní, k čemu trenéři teď nemají přístup, se smažou.',
   deleteAccountPassword: 'Potvrďte heslem',
   deleteAccountSuccess: 'Váš účet je smazaný',
   deleteAccountFailed: 'Účet se nepodařilo smazat',

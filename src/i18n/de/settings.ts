@@ -56,7 +56,7 @@ export const settings = {
   deleteConnectedAccountAcknowledge:
     'Mir ist klar, dass mein Konto sofort und endgültig gelöscht wird.',
   deleteAccountCoachKeeps:
-    '{{name}} behält als Ihr Trainer Ihr Profil: Ihre Schießeinheiten und Ihr Trainingstagebuch. Private Einträge und alle Gesundheitsdaten, die Sie erfasst haben, werden gelöscht.',
+    '{{name}} behält als Ihr Trainer Ihr Profil: Ihre Schießeinheiten und Ihr Trainingstagebuch. Private Einträge, alle Gesundheitsdaten, die Sie erfasst haben, und alles andere, worauf Trainer derzeit keinen Zugriff haben, werden gelöscht.',
   deleteAccountPassword: 'Passwort zur Bestätigung',
   deleteAccountSuccess: 'Ihr Konto ist gelöscht',
   deleteAccountFailed: 'Das Konto konnte nicht gelöscht werden',

@@ -53,7 +53,7 @@ export const settings = {
   deleteConnectedAccountAcknowledge:
     'I understand my account will be deleted immediately and permanently.',
   deleteAccountCoachKeeps:
-    '{{name}} keeps your profile as your coach: your shooting and your training diary. Your private entries and all health data that you recorded are deleted.',
+    '{{name}} keeps your profile as your coach: your shooting and your training diary. Your private entries, all health data that you recorded and whatever else coaches can’t access at the moment are deleted.',
   deleteAccountPassword: 'Enter your password to confirm',
   deleteAccountSuccess: 'Your account has been deleted',
   deleteAccountFailed: 'Failed to delete account',

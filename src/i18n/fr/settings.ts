@@ -59,7 +59,7 @@ export const settings = {
   deleteConnectedAccountAcknowledge:
     'Je comprends que mon compte sera supprimé immédiatement et définitivement.',
   deleteAccountCoachKeeps:
-    '{{name}}, en tant qu’entraîneur, conserve votre profil : vos tirs et votre journal d’entraînement. Vos entrées privées et toutes les données de santé que vous avez saisies sont supprimées.',
+    '{{name}}, en tant qu’entraîneur, conserve votre profil : vos tirs et votre journal d’entraînement. Vos entrées privées, toutes les données de santé que vous avez saisies et tout ce à quoi les entraîneurs n’ont pas accès en ce moment sont supprimés.',
   deleteAccountPassword: 'Votre mot de passe',
   deleteAccountSuccess: 'Votre compte a été supprimé',
   deleteAccountFailed: 'Le compte n’a pas pu être supprimé',

@@ -59,7 +59,7 @@ export const settings = {
   deleteConnectedAccountAcknowledge:
     'Rozumiem, że moje konto zostanie natychmiast i trwale usunięte.',
   deleteAccountCoachKeeps:
-    '{{name}} jako trener zachowa Twój profil: strzelania i dziennik treningowy. Prywatne wpisy i wszystkie zapisane przez Ciebie dane zdrowotne zostaną usunięte.',
+    '{{name}} jako trener zachowa Twój profil: strzelania i dziennik treningowy. Prywatne wpisy, wszystkie zapisane przez Ciebie dane zdrowotne i wszystko inne, do czego trenerzy nie mają teraz dostępu, zostaną usunięte.',
   deleteAccountPassword: 'Potwierdź hasłem',
   deleteAccountSuccess: 'Konto zostało usunięte',
   deleteAccountFailed: 'Nie udało się usunąć konta',
