@@ -304,12 +304,26 @@ test.each([
   ]);
 });
 
-test('which of the bibs of two races counts is not guessed', () => {
-  const lines = ['Eva', 'Ida', 'Anna'].map(
-    (first, at) => `1 10:0${at} 31 14:0${at} NOVAK ${first}`,
+test.each([
+  { headings: 'Bib Start Bib Start Name First', isFirst: false },
+  { headings: 'Name First Bib Start Bib Start', isFirst: true },
+])('which of the bibs of two races counts is not guessed: $headings', ({ headings, isFirst }) => {
+  const lines = ['Eva', 'Ida', 'Anna'].map((first, at) => {
+    const races = `1${at} 10:0${at} 3${at} 14:0${at}`;
+    return isFirst ? `NOVAK ${first} ${races}` : `${races} NOVAK ${first}`;
+  });
+  expect(assembleOcrRows({ words: photograph([headings, ...lines]) }, 2026).rows).toEqual([]);
+});
+
+test('of two tables side by side each keeps its bibs, though the names of one are missing', () => {
+  const lines = athletes.map(
+    (first, at) => `${at + 1} NOVAK ${first} 10:0${at} 4${at} - - 14:0${at}`,
   );
-  const words = photograph(['Bib Start Bib Start Name First', ...lines]);
-  expect(assembleOcrRows({ words }, 2026).rows).toEqual([]);
+  const words = photograph(['Bib Name First Start bib Name First Start', ...lines]);
+  const { rows } = assembleOcrRows({ words }, 2026);
+  expect(rows.map(({ bib, name, start_time }) => `${bib} ${name} ${start_time}`)).toEqual(
+    athletes.map((first, at) => `${at + 1} NOVAK ${first} 10:0${at}:00`),
+  );
 });
 
 test.each([

@@ -72,7 +72,9 @@ export function inUsualOrder(
   { isFirst, bibs }: BibColumn,
 ): readonly Word[] {
   const name = words.findIndex(({ text }) => /\p{L}{2}/u.test(text));
-  const before = words.slice(0, Math.max(name, 0)).filter((word) => !bibs.has(word));
+  // Where nobody can tell the bibs, those behind the name are none either.
+  const end = bibs.size === 0 ? words.length : Math.max(name, 0);
+  const before = words.slice(0, end).filter((word) => !bibs.has(word));
   const years = before.filter(({ text }) => /^(?:0\d|(?:19|20)\d\d)$/.test(text));
   const numbers = before.filter(({ text }) => /^\d+\.?$/.test(text));
   if (isFirst && numbers.length === 0) return words;

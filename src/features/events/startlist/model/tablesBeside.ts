@@ -15,6 +15,8 @@ export function tablesBeside(
   const lines = bandOcrLines(words, skewDegrees);
   const pairs = startersBeside(lines);
   if (pairs) return pairs;
+  const repeated = edgeOfRepeatedHeadings(lines);
+  if (repeated) return splitAt(repeated.edge, lines, repeated.words[0]!);
   const double = lines.filter(({ text }) => hasTwoEntries(text));
   if (double.length < 3) return [words];
   const splits = columnEdges(double).map((edge) => {
@@ -41,11 +43,28 @@ export function tablesBeside(
   const most = Math.max(0, ...splits.map(({ count }) => count));
   if (most * 2 <= double.length) return [words];
   const { edge } = splits.find(({ count }) => count === most)!;
-  // A title further up goes over both.
-  const top = double[0]!.words[0]!;
+  return splitAt(edge, lines, double[0]!.words[0]!);
+}
+
+/** From three lines above that word on: a title further up goes over both tables. */
+function splitAt(edge: number, lines: readonly OcrLine[], top: Word): (readonly OcrWord[])[] {
   const all = lines.flatMap((line) => line.words);
   const isRight = ({ xr, yr }: Word) => xr > edge && yr > top.yr - 3 * top.h;
   return [all.filter((word) => !isRight(word)), all.filter(isRight)];
+}
+
+/** "Bib Name Start Bib Name Start" tells of two tables, also where the names of one could not be read. */
+function edgeOfRepeatedHeadings(lines: readonly OcrLine[]) {
+  for (const { words } of lines) {
+    const texts = words.map(({ text }) => text.toLowerCase());
+    const half = texts.length / 2;
+    const isTwice =
+      half >= 3 && texts.every((text, at) => text === texts[(at + half) % (2 * half)]);
+    if (!isTwice || !texts.every((text) => /\p{L}/u.test(text))) continue;
+    const second = words[half]!;
+    return { edge: second.xr - second.w / 2, words };
+  }
+  return null;
 }
 
 const isBib = ({ text }: Word) => /^(?!(?:19|20)\d\d)[1-9]\d{0,3}$/.test(text);
