@@ -52,6 +52,7 @@ test.each([
   { line: '7 RIVER Kim 05 M 10:00', row: {} },
   { line: '7 RIVER Kim 05 M 10h00:00', row: {} },
   { line: `7 RIVER Kim 05 M 10h00'00"`, row: {} },
+  { line: "7 RIVER Kim 05 M 10h00'00''", row: {} },
   { line: '7 RIVER Kim 05 M 10:00:00,7', row: {} },
   { line: '7 RIVER Kim 05 M 10:05.7', row: { start_time: null, printed_start: '+10:05' } },
   { line: '7 RIVER Kim GER 10:00', row: { birth_year: null, category: null, nation: 'GER' } },

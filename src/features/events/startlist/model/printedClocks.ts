@@ -1,7 +1,7 @@
 import type { OcrWord } from './ocrLines';
 
-/** Some lists write "10h01:00", 10h01'00", tenths, or "+0:30" after the first one. */
-export const clockForm = String.raw`\+?(?:\d{1,2}[:.h]\d\d[:.'’]\d\d(?:[.,]\d)?["”]?|\d{1,2}[:h]\d\d(?:[.,]\d)?)`;
+/** Some lists write "10h01:00", 10h01'00", 10h01'00'', tenths, or "+0:30" after the first one. */
+export const clockForm = String.raw`\+?(?:\d{1,2}[:.h]\d\d[:.'’]\d\d(?:[.,]\d)?(?:["”]|['’]{2})?|\d{1,2}[:h]\d\d(?:[.,]\d)?)`;
 
 const wholeClock = new RegExp(`^${clockForm}$`);
 const isClock = (word: string): boolean => wholeClock.test(word);
@@ -10,7 +10,7 @@ export const hasClock = (line: string): boolean => line.split(/\s/).some(isClock
 /** "+0:30" and "0:30.5" count from the first start. */
 export const printedClock = (clock: string): string =>
   clock
-    .replace(/["”]$/, '')
+    .replace(/["”'’]+$/, '')
     .replace(/^(\d+[:h]\d\d)[.,]\d$/, '+$1')
     .replace(/[.,]\d$/, '')
     .replace(/[.h'’]/g, ':');
