@@ -413,6 +413,29 @@ test.each([
 });
 
 test.each([
+  { head: 'Sprint juniors', starts: clocks, printed: clocks },
+  { head: 'First start at 10:00 and zeroing from 09:15', starts: clocks, printed: clocks },
+  {
+    head: 'First start: 10:00',
+    starts: [null, null, null, null],
+    printed: ['+0:00', '+0:30', '+1:00', '+1:30'],
+  },
+])('below "$head" the columns are known, and the starts as printed: $printed', (list) => {
+  const words = [
+    ...cells(20, '', list.head),
+    ...cells(60, 'No', 'Name', 'Bib Club', '', 'Start'),
+    ...list.printed.flatMap((time, at) => {
+      const club = `${40 - at} SC 1899 North`;
+      return cells(100 + 40 * at, String(at + 1), `NOVAK ${athletes[at]}`, club, '', time);
+    }),
+  ].filter(({ text }) => text !== '');
+  const { rows } = assembleOcrRows({ words }, 2026);
+  expect(rows.map(({ bib, name, start_time }) => [bib, name, start_time])).toEqual(
+    list.starts.map((start, at) => [String(40 - at), `NOVAK ${athletes[at]}`, start]),
+  );
+});
+
+test.each([
   { place: 'between name and club', level: 12 },
   { place: 'beside the name', level: 0 },
 ])('a club below each name is no part of it, with bib and time $place', ({ level }) => {

@@ -10,18 +10,13 @@ import {
   median,
   type OcrWord,
 } from './ocrLines';
-import {
-  hasClock,
-  hasTwoEntries,
-  isTimeOfDay,
-  withOneClock,
-  withoutHalfDays,
-} from './printedClocks';
+import { hasTwoEntries, isTimeOfDay, withOneClock, withoutHalfDays } from './printedClocks';
 import { withoutStackedCells } from './stackedCells';
 import { startCells, withoutOtherTimes } from './startCells';
 import { type StartListRow, withPage } from './startList';
 import { textByColumns } from './tableColumns';
 import { tablesBeside } from './tablesBeside';
+import { timedEntries } from './timedEntries';
 import { SEVERAL_STARTS } from './timesOfDay';
 
 type Entry = ReadLine & { row: StartListRow };
@@ -57,7 +52,7 @@ export function readOcrPage(
     return { lines, skewDegrees };
   }
   const printed = bandOcrLines(cleaned, skewDegrees);
-  const byColumns = textByColumns(printed.filter(({ text }) => hasClock(text)));
+  const byColumns = textByColumns(timedEntries(printed));
   const bibColumn = bibColumnOf(printed);
   const textOf = (words: Parameters<typeof byColumns>[0]) => {
     if (hasTwoEntries(byColumns(words))) return '';

@@ -1,5 +1,6 @@
 import type { OcrLine } from './ocrLines';
 import { hasClock } from './printedClocks';
+import { timedEntries } from './timedEntries';
 
 /** The surest first: "Nr" and "#" may also count the lines, where another column has the bibs. */
 const headings = [
@@ -27,7 +28,7 @@ export interface BibColumn {
 
 /** Null where no heading names the bibs, or hardly any stand below it. */
 export function bibColumnOf(lines: readonly OcrLine[]): BibColumn | null {
-  const entries = lines.filter(({ text }) => hasClock(text));
+  const entries = timedEntries(lines);
   const above = lines.slice(0, lines.indexOf(entries[0]!)).reverse().map(cellsOf);
   for (const heading of headings) {
     const named = above.map((cells) =>

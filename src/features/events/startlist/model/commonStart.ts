@@ -1,5 +1,5 @@
 import { bandOcrLines, type OcrLine, type OcrWord } from './ocrLines';
-import { isTimeOfDay } from './printedClocks';
+import { isOwnStart, isTimeOfDay } from './printedClocks';
 import { startHeading } from './startCells';
 
 type Word = OcrLine['words'][number];
@@ -19,7 +19,9 @@ export function commonStartOf(words: readonly OcrWord[], skewDegrees: number): C
   const lines = bandOcrLines(words, skewDegrees);
   const named = lines.filter((line) => line.words.filter(isNamePart).length > 1);
   const entries = entriesOf(named);
-  const timed = named.filter((line) => line.words.some(isBib) && line.words.some(isTime));
+  const timed = named.filter(
+    ({ words }) => words.some(isBib) && words.some(({ text }) => isOwnStart(text)),
+  );
   if (entries.length < 3 || timed.length * 2 > entries.length) return null;
   const starts = new Set(
     lines.filter((line) => !entries.includes(line)).flatMap(({ words }) => startIn(words) ?? []),

@@ -40,6 +40,10 @@ export function withoutHalfDays<Word extends OcrWord>(words: readonly Word[]): W
 export const isTimeOfDay = (word: string): boolean =>
   isClock(word) && /^\d+[:h]/.test(word) && !printedClock(word).startsWith('+');
 
+/** "+0:30" and "0:30.5" are no times of day, but each one's own start all the same. */
+export const isOwnStart = (word: string): boolean =>
+  isTimeOfDay(word) || (isClock(word) && printedClock(word).startsWith('+'));
+
 /** Entries side by side, by their bibs and by the names before or behind each time: which one is whose? */
 export function hasTwoEntries(line: string): boolean {
   const words = line.split(/\s/);

@@ -1,5 +1,6 @@
 import { median, type OcrLine, type OcrWord } from './ocrLines';
-import { hasClock, isTimeOfDay } from './printedClocks';
+import { isTimeOfDay } from './printedClocks';
+import { timedEntries } from './timedEntries';
 
 type Word = OcrLine['words'][number];
 
@@ -12,7 +13,7 @@ const rightOf = ({ xr, w }: Word) => xr + w / 2;
  * Null for any other page; a name that is too long for one line has single words there.
  */
 export function withoutStackedCells(lines: readonly OcrLine[]): OcrWord[] | null {
-  const entries = lines.filter(({ text }) => hasClock(text));
+  const entries = timedEntries(lines);
   const gaps = entries.slice(1).map((entry, index) => levelOf(entry) - levelOf(entries[index]!));
   const reach = 0.45 * median(gaps);
   const partsOf = (entry: OcrLine) =>
