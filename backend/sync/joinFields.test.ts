@@ -100,6 +100,22 @@ test.each([
   },
 );
 
+test('nobody is asked about a finish that was noted for the wrong starter and taken back meanwhile', async () => {
+  const entry = unsentRow({ event_id: event.id, athlete_id: athlete.id });
+  await phone.storage.addEventAthlete(entry as EventAthlete);
+  await exchange();
+  const finish = { finish_time_ms: 90_000, is_finished: true };
+  await phone.storage.updateEventAthlete(entry.id, finish);
+  await phone.sync();
+  await phone.storage.updateEventAthlete(entry.id, { finish_time_ms: null, is_finished: false });
+  await phone.sync();
+  await tablet.storage.updateEventAthlete(entry.id, { ...finish, finish_time_ms: 95_000 });
+  expect(await exchange()).toEqual([]);
+  for (const { state } of [phone, tablet]) {
+    expect(state.eventAthletes).toMatchObject([{ finish_time_ms: 95_000, is_finished: true }]);
+  }
+});
+
 test('bib and time set on two devices both stay', async () => {
   const entry = entryOf({ bib_number: null, start_time: null });
   await phone.storage.addEventAthlete(entry);

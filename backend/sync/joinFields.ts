@@ -108,8 +108,9 @@ function joinField(
   };
 }
 
+/** What was noted and taken back is as if nobody had noted it. */
 const isForeignTo = (present: unknown, known: readonly unknown[]) =>
-  !known.some((value) => isSameContent(value, present));
+  !known.some((value) => isSameContent(value, present) || (isEmpty(value) && isEmpty(present)));
 
 const idsOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : []);
 

@@ -60,6 +60,10 @@ test('who has a finish time has finished, until somebody says otherwise', async 
   await changeEntry(finished!, { is_finished: false });
   await changeEntry(finished!, { finish_time_ms: null });
   expect(await storage.getEventAthletes()).toMatchObject([{ is_finished: false }]);
+  // In the wrong row.
+  await changeEntry(entry, { finish_time_ms: 95_000 });
+  await changeEntry(entry, { finish_time_ms: null });
+  expect(await storage.getEventAthletes()).toMatchObject([{ is_finished: false }]);
 });
 
 test('of an event that the user may not see any more, no start list is kept', async () => {

@@ -100,9 +100,15 @@ export async function changeEntryIn(
 ): Promise<void> {
   const entry = await findEntry(draft, shown);
   if (!entry) throw new RecordGone();
-  const isFinish = changes.finish_time_ms != null && !entry.is_finished;
-  const details = isFinish ? { is_finished: true, ...changes } : changes;
+  const details = { ...finishBy(changes, entry), ...changes };
   await patchEntry(draft, entry, details, entry.id === shown.id ? shown : undefined);
+}
+
+/** Whoever gets a time has finished. One that was noted for somebody else, and is cleared, takes that back. */
+function finishBy({ finish_time_ms }: EntryDetails, before: EventAthlete): EntryDetails {
+  if (finish_time_ms != null) return before.is_finished ? {} : { is_finished: true };
+  const isCleared = finish_time_ms === null && before.finish_time_ms != null;
+  return isCleared && before.is_finished ? { is_finished: false } : {};
 }
 
 async function findEntry(
