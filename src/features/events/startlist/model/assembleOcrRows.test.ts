@@ -186,6 +186,14 @@ test('two entries in a line that can’t be parted are unread', () => {
   expect(unread).toEqual([both]);
 });
 
+test.each([
+  { what: 'a misread bib', line: 'JM A NOVAK Petr 05 JW 10:03:00' },
+  { what: 'the bib of a relay’s leg', line: '4-2 NOVAK Petr 05' },
+])('an entry with $what is told as unread', ({ line }) => {
+  const words = photograph(['Start list of 10:00', ...list.slice(0, 3), line]);
+  expect(assembleOcrRows({ words }, 2026).unread).toEqual([line]);
+});
+
 const noBib = '- 2 NOVAK Ota 05 M 10:30:00';
 
 test.each([

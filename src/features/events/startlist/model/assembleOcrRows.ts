@@ -10,7 +10,13 @@ import {
   median,
   type OcrWord,
 } from './ocrLines';
-import { hasTwoEntries, isTimeOfDay, withOneClock, withoutHalfDays } from './printedClocks';
+import {
+  hasTwoEntries,
+  isOwnStart,
+  isTimeOfDay,
+  withOneClock,
+  withoutHalfDays,
+} from './printedClocks';
 import { withoutStackedCells } from './stackedCells';
 import { startCells, withoutOtherTimes } from './startCells';
 import { type StartListRow, withPage } from './startList';
@@ -97,25 +103,31 @@ function readWithCommonStart(
   });
 }
 
-/** What stands beside a number in the column of the bibs, and is no entry all the same. */
+/**
+ * What stands beside a number in the column of the bibs, as "7" or in a relay "7-2", or beside a time in that of the
+ * starts, and is no entry all the same.
+ */
 export function unreadEntries(lines: readonly ReadLine[]): string[] {
-  const bibs = lines.filter(isEntry).flatMap(({ row, words }) => {
-    const bib = words.find(({ text }) => text === row.bib);
-    return bib ?? [];
-  });
-  const column = median(bibs.map(({ xr }) => xr));
-  const reach = 1.5 * median(bibs.map(({ h }) => h));
+  const entries = lines.filter(isEntry);
+  const bibs = entries.flatMap(
+    ({ row, words }) => words.find(({ text }) => text === row.bib) ?? [],
+  );
+  const starts = entries.flatMap(({ words }) => words.filter(isStart).at(-1) ?? []);
+  const isBeside = (word: Word) =>
+    (/^[1-9]\d{0,2}(?:-\d)?$/.test(word.text) && isBelow(bibs, word, 1.5)) ||
+    (isStart(word) && isBelow(starts, word, 0.5));
   return lines
-    .filter(
-      ({ row, text, words }) =>
-        !row &&
-        /\p{L}{2}/u.test(text) &&
-        words.some(
-          (word) => /^[1-9]\d{0,2}$/.test(word.text) && Math.abs(word.xr - column) < reach,
-        ),
-    )
+    .filter(({ row, text, words }) => !row && /\p{L}{2}/u.test(text) && words.some(isBeside))
     .map(({ text }) => text);
 }
+
+type Word = ReadLine['words'][number];
+
+const isStart = ({ text }: Word) => isOwnStart(text);
+
+/** Within so many heights of a word from the middle of its column. */
+const isBelow = (column: readonly Word[], { xr }: Word, reach: number) =>
+  Math.abs(xr - median(column.map((word) => word.xr))) < reach * median(column.map(({ h }) => h));
 
 /** Where the bib is missing, the wave beside it was taken for one: its column tells. */
 export function releaseWavesReadAsBibs(entries: readonly Entry[]): void {
