@@ -171,6 +171,40 @@ describe.each(engines)('on %s', (engine) => {
     expect(live!.actual_distance_km ?? null).toBeNull();
   });
 
+  test.each([
+    { isDoneFirst: true, order: 'first' },
+    { isDoneFirst: false, order: 'last' },
+  ])(
+    'a training that the diary tells of is not skipped by who had not seen it, sent $order',
+    async ({ isDoneFirst }) => {
+      const { phone, laptop, athlete, session } = await sharePlan();
+      const entry = newRow({ athlete_id: athlete.id, title: 'Strength', visibility: 'coach' });
+      const log = { planned_session_id: session.id, athlete_notes: null };
+      const done = newRow({
+        ...log,
+        status: 'completed',
+        rpe: 6,
+        diary_entry_id: entry.id,
+        updated_at: '2026-01-10T10:00:00.000Z',
+      });
+      const skipped = newRow({
+        ...log,
+        status: 'skipped',
+        notes: 'Not seen',
+        updated_at: '2026-01-10T11:00:00.000Z',
+      });
+      const sendDone = () => phone.sync({ diary_entries: [entry], plan_completions: [done] });
+      if (isDoneFirst) await sendDone();
+      await laptop.sync({ plan_completions: [skipped] });
+      if (!isDoneFirst) await sendDone();
+      phone.forget();
+      const logs = (await phone.sync()).changes.plan_completions!;
+      expect(logs.filter(({ deleted_at }) => !deleted_at)).toMatchObject([
+        { status: 'completed', rpe: 6, diary_entry_id: entry.id, notes: 'Not seen' },
+      ]);
+    },
+  );
+
   test('who only looks at a team sees how it trained, without the athletes’ notes', async () => {
     const { phone, athlete, session } = await sharePlan();
     const viewer = await createUser(server, 'Ida');

@@ -14,7 +14,7 @@ const figures = [
   'penalties',
 ];
 
-const isTrained = ({ status }: Log) => isTrainedStatus(status as CompletionStatus);
+export const isTrained = ({ status }: Log) => isTrainedStatus(status as CompletionStatus);
 
 /**
  * Two devices have logged one planned session: the kept log learns what only the other one says, or what it says

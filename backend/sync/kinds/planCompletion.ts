@@ -1,7 +1,7 @@
 import { diaryFigures } from '@/features/plans/model/diaryFigures';
 import type { PlannedSession } from '@/features/plans/model/trainingPlan';
 import { isSameContent } from '../contents';
-import { joinLogs } from '../joinLogs';
+import { isTrained, joinLogs } from '../joinLogs';
 import { rowsOf } from '../nestedRows';
 import { kindOfType } from '../recordKinds';
 import type { StoredRecord } from '../records';
@@ -59,6 +59,15 @@ async function sessionOf(
   return sessions.find((session) => session.id === id) as PlannedSession | undefined;
 }
 
+/** Whether the log has a diary entry, which stays whatever becomes of the log. */
+async function tellsOfTraining(records: PushContext['records'], log: Data): Promise<boolean> {
+  const { diary_entry_id: id } = log;
+  if (!isTrained(log) || typeof id !== 'string') return false;
+  if (!records.find('diary_entry', id)) await records.load([id]);
+  const entry = records.find('diary_entry', id);
+  return entry !== undefined && !entry.deleted_at;
+}
+
 const isLater = (madeAt: unknown, first: Data) =>
   typeof madeAt === 'string' && madeAt > String(first.updated_at);
 
@@ -102,8 +111,12 @@ export const planCompletion: KindRules = {
     data.diary_entry_id = other.id;
   },
 
-  /** Of two logs the later one stays. */
-  async replacesFirst(_push, _record, first, madeAt) {
+  /** Of two logs the later one stays; but whoever skipped what the diary tells of had not seen the entry. */
+  async replacesFirst({ records }, record, first, madeAt) {
+    const isTold = await tellsOfTraining(records, record.data);
+    const isFirstTold = await tellsOfTraining(records, first.data);
+    if (isFirstTold && !isTrained(record.data)) return false;
+    if (isTold && !isTrained(first.data)) return true;
     return isLater(madeAt, first.data);
   },
 
