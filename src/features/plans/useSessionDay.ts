@@ -1,11 +1,11 @@
 import { useMemo } from 'react';
 import { rowsBy } from '@/data/rows';
+import { useWithheld } from '@/features/athletes/useWithheld';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 import { useToday } from '@/ui/hooks/useToday';
 import { type SessionDay, sessionDay } from './model/compliance';
 import { excusedDays } from './model/planProgress';
 import type { TrainingPlan } from './model/trainingPlan';
-import { useWithheldLogs } from './useWithheldLogs';
 
 /** What a day of the plan says about its sessions. */
 export function useSessionDay(
@@ -21,5 +21,5 @@ export function useSessionDay(
     [plan, availabilities],
   );
   // Whatever has no log would read as missed.
-  return sessionDay(useWithheldLogs(plan) ? null : day, today, isExcusedDay);
+  return sessionDay(useWithheld(plan?.athlete_id) ? null : day, today, isExcusedDay);
 }

@@ -16,6 +16,7 @@ import { PlanOverview } from './detail/PlanOverview';
 import { WeekCard } from './detail/WeekCard';
 import { PlanCard } from './list/PlanCard';
 import { ActivePlanCard } from './progress/ActivePlanCard';
+import { PlanTimeline } from './progress/PlanTimeline';
 import { ProgressCard } from './progress/ProgressCard';
 
 const Stack = createNativeStackNavigator<{ Plan: undefined }>();
@@ -47,6 +48,7 @@ test.each([
       <PlanCard plan={plan} onPress={nothing} />
       <ActivePlanCard plan={plan} onPress={nothing} />
       <ProgressCard plan={plan} />
+      <PlanTimeline plan={plan} onPress={nothing} />
       <WeekCard
         {...{ plan, week, isCurrent: false, isOpen: true }}
         {...{ onToggle: nothing, onOpenSession: nothing }}
@@ -67,5 +69,6 @@ test.each([
     count(screen.queryAllByText('0/7')),
     count(screen.queryAllByRole('button', { name: /, Missed,/ })),
     count(screen.queryAllByRole('button', { name: /Missed$/ })),
-  ]).toEqual(is_withheld ? [0, false, false, false] : [4, true, true, true]);
+    count(screen.queryAllByRole('img', { name: 'Nothing logged' })),
+  ]).toEqual(is_withheld ? [0, false, false, false, false] : [4, true, true, true, true]);
 });

@@ -8,6 +8,7 @@ export const athletes = {
   eventCount_one: '1 akce',
   eventCount_few: '{{count}} akce',
   eventCount_other: '{{count}} akcí',
+  withheld: 'Tento sportovec s vámi teď nesdílí tréninková data',
   archived: 'V archivu',
   archive: 'Archivovat',
   unarchive: 'Vrátit z archivu',

@@ -6,6 +6,7 @@ export const trainingPlans = {
     today: 'Dnes',
     upcoming: 'Teprve bude',
     past: 'Nic nezapsáno',
+    withheld: 'Nesdíleno',
   },
   weekNotes: 'Poznámky k týdnu',
   weekNotesPlaceholder: 'Poznámky k tomuto týdnu… (sportovec je uvidí)',

@@ -6,6 +6,7 @@ export const athletes = {
   eventCount: '{{count}} Termine',
   eventCount_one: '1 Termin',
   eventCount_other: '{{count}} Termine',
+  withheld: 'Dieser Athlet teilt im Moment keine Trainingsdaten mit Ihnen',
   archived: 'Archiviert',
   archive: 'Archivieren',
   unarchive: 'Reaktivieren',

@@ -6,6 +6,7 @@ export const trainingPlans = {
     today: 'Heute',
     upcoming: 'Steht noch an',
     past: 'Nichts eingetragen',
+    withheld: 'Nicht geteilt',
   },
   weekNotes: 'Notizen zur Woche',
   weekNotesPlaceholder: 'Notizen zu dieser Woche… (für den Athleten sichtbar)',

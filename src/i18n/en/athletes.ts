@@ -6,6 +6,7 @@ export const athletes = {
   eventCount: '{{count}} events',
   eventCount_one: '1 event',
   eventCount_other: '{{count}} events',
+  withheld: 'This athlete shares no training data with you at the moment',
   archived: 'Archived',
   archive: 'Archive',
   unarchive: 'Unarchive',

@@ -6,6 +6,7 @@ export const trainingPlans = {
     today: 'Today',
     upcoming: 'Still to come',
     past: 'Nothing logged',
+    withheld: 'Not shared',
   },
   weekNotes: 'Week notes',
   weekNotesPlaceholder: 'Notes for this week... (visible to the athlete)',

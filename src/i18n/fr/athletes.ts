@@ -8,6 +8,7 @@ export const athletes = {
   eventCount_one: '{{count}} événement',
   eventCount_many: '{{count}} d’événements',
   eventCount_other: '{{count}} événements',
+  withheld: 'Cet athlète ne partage pas ses données d’entraînement avec vous en ce moment',
   archived: 'Archivé',
   archive: 'Archiver',
   unarchive: 'Désarchiver',

@@ -6,6 +6,7 @@ export const trainingPlans = {
     today: 'Aujourd’hui',
     upcoming: 'À venir',
     past: 'Rien de noté',
+    withheld: 'Non partagé',
   },
   weekNotes: 'Notes de la semaine',
   weekNotesPlaceholder: 'Notes pour cette semaine… (visibles par l’athlète)',

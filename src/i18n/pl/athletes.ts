@@ -10,6 +10,7 @@ export const athletes = {
   eventCount_few: '{{count}} wydarzenia',
   eventCount_many: '{{count}} wydarzeń',
   eventCount_other: '{{count}} wydarzenia',
+  withheld: 'Ten zawodnik nie udostępnia Ci teraz danych treningowych',
   archived: 'W archiwum',
   archive: 'Archiwizuj',
   unarchive: 'Przywróć',

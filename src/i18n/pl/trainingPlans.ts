@@ -6,6 +6,7 @@ export const trainingPlans = {
     today: 'Dzisiaj',
     upcoming: 'Nadchodzące',
     past: 'Nic nie zapisano',
+    withheld: 'Nieudostępnione',
   },
   weekNotes: 'Notatki do tygodnia',
   weekNotesPlaceholder: 'Notatki do tego tygodnia… (widoczne dla zawodnika)',

@@ -9,6 +9,7 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
 import { buildAthleteMonthSummary } from '../model/monthSummary';
 import { teamSharingInfo } from '../teamSharing';
+import { useWithheld } from '../useWithheld';
 
 /** What the diary says of this month. */
 export function AthleteMonth({ athleteId }: { athleteId: string }) {
@@ -19,11 +20,13 @@ export function AthleteMonth({ athleteId }: { athleteId: string }) {
   const today = useToday();
   // Who only looks at a team gets no diary of it.
   const isHidden = useStore((state) => teamSharingInfo(state, athleteId)?.permission === 'view');
+  const isWithheld = useWithheld(athleteId);
   const month = useMemo(
     () => buildAthleteMonthSummary(athleteId, entries, activities, parseDate(today)),
     [athleteId, entries, activities, today],
   );
   if (isHidden) return null;
+  if (isWithheld) return <Text style={styles.none}>{t('athletes.withheld')}</Text>;
   if (!month) return <Text style={styles.none}>{t('diary.noEntriesThisMonth')}</Text>;
   const figures = [
     [formatNumber(month.totalKm), 'KM'],

@@ -30,6 +30,7 @@ import { SessionSelectionBar } from '../components/SessionSelectionBar';
 import { listedSessions, type SessionFilter } from '../listedSessions';
 import { athleteName } from '../model/athleteName';
 import { useSelectedSessions } from '../useSelectedSessions';
+import { useWithheld } from '../useWithheld';
 
 /** All that one athlete ever shot. */
 export function AthleteSessionsScreen() {
@@ -39,6 +40,7 @@ export function AthleteSessionsScreen() {
   const { athleteId } = useRoute<RouteProp<AthletesRoutes, 'AthleteSessions'>>().params;
   const athlete = useStore((state) => rowsBy(state.athletes, 'id', athleteId)[0]);
   const { canEdit } = useAthletePermissions(athleteId);
+  const nothing = useWithheld(athleteId) ? 'athletes.withheld' : 'shooting.noShootings';
   const [filter, setFilter] = useState<SessionFilter>({ type: null, stance: null });
   const shootingSessions = useStore((state) => state.shootingSessions);
   const shots = useStore((state) => state.shots);
@@ -100,7 +102,7 @@ export function AthleteSessionsScreen() {
         ListEmptyComponent={
           <EmptyState
             icon={<ShootingIcon size={48} color={colors.textSecondary} />}
-            title={t(filter.type || filter.stance ? 'common.noResults' : 'shooting.noShootings')}
+            title={t(filter.type || filter.stance ? 'common.noResults' : nothing)}
             actionLabel={canEdit ? t('shooting.newShooting') : undefined}
             onAction={record}
           />

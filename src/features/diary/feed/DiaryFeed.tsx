@@ -5,7 +5,7 @@ import { StyleSheet, View } from 'react-native';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { useAthletePermissions } from '@/features/athletes/athletePermissions';
-import { useIsOwnProfile } from '@/features/athletes/useIsOwnProfile';
+import { useWithheld } from '@/features/athletes/useWithheld';
 import { WellnessCheckInModal } from '@/features/health/checkin/WellnessCheckInModal';
 import type { ScreenRoutes } from '@/shared/routes';
 import { ContentColumn } from '@/ui/components/ContentColumn';
@@ -53,7 +53,7 @@ export function DiaryFeed({ athleteId, entryType, onEntryTypeChange }: Props) {
   const { isTablet } = useResponsive();
   const { canEdit } = useAthletePermissions(athleteId);
   const isOnline = useStore((state) => state.isOnline);
-  const isOwn = useIsOwnProfile(athleteId);
+  const isWithheld = useWithheld(athleteId);
   const diary = useSeenState((state) => rowsBy(state.diaryEntries, 'athlete_id', athleteId));
   const { write, wizard } = useEntryWriting(athleteId);
   const entries = useMemo(() => newestFirst(diary), [diary]);
@@ -118,16 +118,17 @@ export function DiaryFeed({ athleteId, entryType, onEntryTypeChange }: Props) {
         contentContainerStyle={styles.list}
         ListHeaderComponent={
           <View style={styles.header}>
-            {canEdit && <MissingCheckInsRow entries={entries} onPick={setCheckInDay} />}
+            {canEdit && !isWithheld && (
+              <MissingCheckInsRow entries={entries} onPick={setCheckInDay} />
+            )}
             <TypeFilter type={entryType} onChange={onEntryTypeChange} />
           </View>
         }
         ListEmptyComponent={
           <EmptyFeed
+            athleteId={athleteId}
             state={state}
             isFiltered={entries.length > 0}
-            canEdit={canEdit}
-            isOwn={isOwn}
             onRetry={() => void load()}
             onClearFilter={() => onEntryTypeChange(null)}
             onWrite={write}

@@ -3,6 +3,7 @@ import { StyleSheet, Text } from 'react-native';
 import { useStore } from '@/data/store/useStore';
 import { useAthletePermissions } from '@/features/athletes/athletePermissions';
 import { useIsOwnProfile } from '@/features/athletes/useIsOwnProfile';
+import { useWithheld } from '@/features/athletes/useWithheld';
 import { RowButton } from '@/ui/components/RowButton';
 import { useToday } from '@/ui/hooks/useToday';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -27,7 +28,8 @@ export function AvailabilityRow({ athleteId, onPress, isCard = false }: Props) {
   const block = useStore((state) =>
     shownAvailabilityIn(state.athleteAvailabilities, athleteId, today),
   );
-  const state = block ? stateText(t, block.state) : t('availability.available');
+  const nothing = useWithheld(athleteId) ? 'teams.notShared' : 'availability.available';
+  const state = block ? stateText(t, block.state) : t(nothing);
   const isLastDay = useStore(({ athleteAvailabilities }) =>
     isLastDayAway(athleteAvailabilities, athleteId, today),
   );

@@ -8,6 +8,7 @@ import { useAthletePermissions } from '@/features/athletes/athletePermissions';
 import { AthleteNotFound } from '@/features/athletes/components/AthleteNotFound';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import { useIsOwnProfile } from '@/features/athletes/useIsOwnProfile';
+import { useWithheld } from '@/features/athletes/useWithheld';
 import type { AthletesRoutes } from '@/shared/routes';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { Card } from '@/ui/components/Card';
@@ -36,6 +37,7 @@ export function AvailabilityScreen() {
   const { canEdit } = useAthletePermissions(athleteId);
   const athlete = useStore((state) => rowsBy(state.athletes, 'id', athleteId)[0]);
   const isOwn = useIsOwnProfile(athleteId);
+  const isWithheld = useWithheld(athleteId);
   const today = useToday();
   const blocks = useStore((state) => state.athleteAvailabilities);
   const history = useMemo(() => availabilityHistoryFor(blocks, athleteId), [blocks, athleteId]);
@@ -57,7 +59,7 @@ export function AvailabilityScreen() {
             block={shownAvailabilityIn(history, athleteId, today)}
             hasHistory={history.length > 0}
             isLastDay={isLastDayAway(history, athleteId, today)}
-            {...{ canEdit, isOwn, today }}
+            {...{ canEdit, isOwn, isWithheld, today }}
           />
           {canEdit && <AvailabilityForm {...{ athleteId, today }} onSaved={showHistory} />}
           <View
@@ -65,7 +67,7 @@ export function AvailabilityScreen() {
               historyTop.current = nativeEvent.layout.y;
             }}
           >
-            <History blocks={history} {...{ canEdit, today }} />
+            <History blocks={history} {...{ canEdit, isWithheld, today }} />
           </View>
         </View>
       </RefreshableScrollView>
@@ -79,18 +81,22 @@ interface CurrentProps {
   isLastDay: boolean;
   canEdit: boolean;
   isOwn: boolean;
+  isWithheld: boolean;
   today: string;
 }
 
-function Current({ block, hasHistory, isLastDay, canEdit, isOwn, today }: CurrentProps) {
+function Current(props: CurrentProps) {
+  const { block, hasHistory, isLastDay, canEdit, isOwn, isWithheld, today } = props;
   const { t } = useTranslation();
   const styles = useStyles();
   const datesOf = useBlockDates();
   if (!block) {
     return (
       <Card>
-        <Text style={styles.state}>{t('availability.available')}</Text>
-        {(isOwn || !hasHistory) && (
+        <Text style={styles.state}>
+          {t(isWithheld ? 'teams.notShared' : 'availability.available')}
+        </Text>
+        {!isWithheld && (isOwn || !hasHistory) && (
           <Text style={styles.detail}>
             {t(isOwn ? 'availability.availableHint' : 'availability.noHistory')}
           </Text>
@@ -119,10 +125,11 @@ function Current({ block, hasHistory, isLastDay, canEdit, isOwn, today }: Curren
 interface HistoryProps {
   blocks: AthleteAvailability[];
   canEdit: boolean;
+  isWithheld: boolean;
   today: string;
 }
 
-function History({ blocks, canEdit, today }: HistoryProps) {
+function History({ blocks, canEdit, isWithheld, today }: HistoryProps) {
   const { t } = useTranslation();
   const styles = useStyles();
   const datesOf = useBlockDates();
@@ -133,7 +140,11 @@ function History({ blocks, canEdit, today }: HistoryProps) {
       <Text role="heading" aria-level={2} style={styles.title}>
         {t('availability.history')}
       </Text>
-      {blocks.length === 0 && <Text style={styles.detail}>{t('availability.noHistory')}</Text>}
+      {blocks.length === 0 && (
+        <Text style={styles.detail}>
+          {t(isWithheld ? 'athletes.withheld' : 'availability.noHistory')}
+        </Text>
+      )}
       {blocks.map((block) => (
         <View key={block.id} testID={`availability-block-${block.id}`} style={styles.row}>
           <View style={styles.texts}>

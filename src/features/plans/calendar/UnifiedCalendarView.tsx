@@ -1,6 +1,7 @@
 import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { rowsBy } from '@/data/rows';
+import { useWithheld } from '@/features/athletes/useWithheld';
 import type { DayMark } from '@/ui/calendar/CalendarDayCell';
 import { MonthCalendar } from '@/ui/calendar/MonthCalendar';
 import { daysOfMonth } from '@/ui/components/datePicker/calendarDays';
@@ -9,7 +10,6 @@ import { useToday } from '@/ui/hooks/useToday';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { plannedSessionsOn, selectPlanOfDay } from '../model/activePlan';
 import { excusedDays } from '../model/planProgress';
-import { useWithheldLogs } from '../useWithheldLogs';
 import { PLAN_MARK_COLORS, type PlanMark, planDayMark } from './planDayMark';
 
 interface Props {
@@ -54,7 +54,7 @@ function useDayMarks(
   const away = useSeenState((state) =>
     rowsBy(state.athleteAvailabilities, 'athlete_id', athleteId),
   );
-  const isWithheld = useWithheldLogs({ athlete_id: athleteId });
+  const isWithheld = useWithheld(athleteId);
   const entries = useSeenState((state) => rowsBy(state.diaryEntries, 'athlete_id', athleteId));
   const diaryDays = useMemo(() => new Set(entries.map(({ entry_date }) => entry_date)), [entries]);
   return useMemo(() => {

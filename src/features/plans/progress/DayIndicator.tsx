@@ -16,6 +16,7 @@ const looks = {
   today: { Icon: IconCircleFilled, color: 'textAccent' },
   upcoming: { Icon: IconCircleDashed, color: 'textSecondary' },
   past: { Icon: IconCircle, color: 'textSecondary' },
+  withheld: { Icon: IconCircle, color: 'textSecondary' },
 } as const;
 
 /** How a day of a plan went, or when it is. */

@@ -2,7 +2,8 @@ import type { CompletionLookup } from '../model/planProgress';
 import type { PlannedSession } from '../model/trainingPlan';
 
 /** The first three sum up a day's logs, the others say when it is. */
-export type DayStatus = 'completed' | 'skipped' | 'partial' | 'today' | 'upcoming' | 'past';
+export type DayStatus =
+  'completed' | 'skipped' | 'partial' | 'today' | 'upcoming' | 'past' | 'withheld';
 
 export function dayStatus(
   day: string,

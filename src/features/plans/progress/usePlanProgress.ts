@@ -1,10 +1,10 @@
 import { useMemo } from 'react';
 import { rowsBy } from '@/data/rows';
+import { useWithheld } from '@/features/athletes/useWithheld';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 import { useToday } from '@/ui/hooks/useToday';
 import { computePlanProgress, type PlanProgress } from '../model/planProgress';
 import type { TrainingPlan } from '../model/trainingPlan';
-import { useWithheldLogs } from '../useWithheldLogs';
 
 /**
  * How far the athlete is with the plan; follows what is logged anywhere in the app. Null while nobody can tell, since
@@ -16,7 +16,7 @@ export function usePlanProgress(plan: TrainingPlan): PlanProgress | null {
   const availabilities = useSeenState((state) =>
     rowsBy(state.athleteAvailabilities, 'athlete_id', plan.athlete_id),
   );
-  const isWithheld = useWithheldLogs(plan);
+  const isWithheld = useWithheld(plan.athlete_id);
   return useMemo(
     () =>
       isWithheld

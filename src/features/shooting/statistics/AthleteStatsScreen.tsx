@@ -76,7 +76,7 @@ export function AthleteStatsScreen() {
             onPositionChange={setPosition}
           />
         ) : (
-          <NothingUnderFilter stats={stats} onChange={change} />
+          <NothingUnderFilter {...{ athleteId, stats }} onChange={change} />
         )}
         <AllTimeSections athleteId={athleteId} />
       </View>

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { useWithheld } from '@/features/athletes/useWithheld';
 import { EmptyState } from '@/ui/components/EmptyState';
 import { Pressable } from '@/ui/components/Pressable';
 import { ChartIcon } from '@/ui/icons/areaIcons';
@@ -11,12 +12,13 @@ import { SESSION_TYPE_ORDER } from '../model/stats/sessionTypes';
 import { describeFilter } from './filterTexts';
 
 interface Props {
+  athleteId: string;
   stats: AthleteStats;
   onChange: (changes: Partial<StatsFilter>) => void;
 }
 
 /** Says what the filter hides, and offers to widen it. */
-export function NothingUnderFilter({ stats, onChange }: Props) {
+export function NothingUnderFilter({ athleteId, stats, onChange }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
@@ -25,6 +27,8 @@ export function NothingUnderFilter({ stats, onChange }: Props) {
   // There are sessions, but none with a shot in the stance.
   const isStanceEmpty = current !== null;
   const isFiltered = hidden.total > 0 || isStanceEmpty;
+  const isWithheld = useWithheld(athleteId);
+  const nothing = isWithheld ? 'athletes.withheld' : 'stats.noSessionsYet';
   const suggestions = [
     ...SESSION_TYPE_ORDER.filter((type) => hidden.byType[type] > 0).map((type) => ({
       text: t('stats.filteredEmptyAction', { type: t(`shooting.types.${type}`) }),
@@ -44,7 +48,7 @@ export function NothingUnderFilter({ stats, onChange }: Props) {
     <View>
       <EmptyState
         icon={<ChartIcon size={64} color={colors.textSecondary} />}
-        title={t(isFiltered ? 'stats.filteredEmptyTitle' : 'stats.noSessionsYet')}
+        title={t(isFiltered ? 'stats.filteredEmptyTitle' : nothing)}
         description={
           isFiltered
             ? [
@@ -53,7 +57,9 @@ export function NothingUnderFilter({ stats, onChange }: Props) {
               ]
                 .filter(Boolean)
                 .join(' ')
-            : t('stats.startSessionsForStats')
+            : isWithheld
+              ? undefined
+              : t('stats.startSessionsForStats')
         }
       />
       <View style={styles.suggestions}>

@@ -3,6 +3,7 @@ import IconCopy from '@tabler/icons-react-native/IconCopy';
 import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { useWithheld } from '@/features/athletes/useWithheld';
 import { loadEntries } from '@/features/diary/loadEntries';
 import { apiClient } from '@/server/apiClient';
 import { formatLongDay } from '@/shared/dateFormat';
@@ -43,6 +44,7 @@ export function RosterDiaryFeedScreen() {
   const [day, setDay] = useState<string | null>(null);
   const [search, setSearch] = useState('');
   const isFound = searchFor(search);
+  const nothing = useWithheld(athleteId) ? 'athletes.withheld' : 'diary.noEntriesThisMonth';
   const path = ROSTER_FEED_PATH({ month, athleteId });
   const report = useReport({
     key: path,
@@ -119,7 +121,7 @@ export function RosterDiaryFeedScreen() {
               </Card>
             </View>
           }
-          ListEmptyComponent={<Text style={styles.nothing}>{t('diary.noEntriesThisMonth')}</Text>}
+          ListEmptyComponent={<Text style={styles.nothing}>{t(nothing)}</Text>}
         />
       )}
     </ReportScreen>
