@@ -100,10 +100,11 @@ test('names the first three who were long away or miss much', () => {
   ]);
 });
 
-test('a guest counts without being named, an archived athlete not at all', () => {
+test('guests and who withholds count without being named, an archived athlete not at all', () => {
   const sessions: Member['sessions'] = [[1, 5]];
   const dashboard = dashboardOf([
     { name: 'Guest', sessions, athlete: { is_guest: true } },
+    { name: 'Eva', athlete: { is_withheld: true } },
     { name: 'Old', sessions, athlete: { archived_at: '2026-01-30' } },
   ]);
   expect(dashboard).toMatchObject({ shots: 10, activeAthletes: 1, leaders: [], alerts: [] });

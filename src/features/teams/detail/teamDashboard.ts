@@ -78,7 +78,8 @@ export function teamDashboard(records: Records, teamId: string, today: string): 
     dashboard.shots += shot.shots;
     dashboard.hits += shot.hits;
     if (sessions.length > 0) dashboard.activeAthletes += 1;
-    if (athlete.is_guest) continue;
+    // Of an athlete who withholds hers, only the user's own records are here.
+    if (athlete.is_guest || athlete.is_withheld) continue;
     const accuracy = accuracyOf(shot);
     if (shot.shots > 0) {
       dashboard.leaders.push({ athlete, accuracy, sessions: sessions.length });
