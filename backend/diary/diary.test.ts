@@ -87,7 +87,7 @@ describe.each(engines)('on %s', (engine) => {
       server.database.selectFrom('records').select(['id', 'type', 'day']).orderBy('id').execute();
     const before = await stored();
     expect(before.filter(({ day }) => day)).toHaveLength(6);
-    await schema.dropIndex('records_athlete_id_type_day').execute();
+    await schema.dropIndex('records_athlete_id_type_day_id').execute();
     await schema.alterTable('records').dropColumn('day').execute();
     await server.database.deleteFrom('migrations').where('name', '=', 'days of records').execute();
     await database.startServer();
