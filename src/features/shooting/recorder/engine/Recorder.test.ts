@@ -85,6 +85,24 @@ test('targets of one minute keep their order, however the storage lists them', a
   expect(shown()).toEqual(['09:00 3', '09:00 1', '09:00 2', '09:00 0']);
 });
 
+test('a target that waited overnight for its first shot has a time of that morning', async () => {
+  jest.useFakeTimers({ now: new Date(2026, 0, 9, 18), doNotFake: ['setTimeout', 'setImmediate'] });
+  await open();
+  jest.setSystemTime(new Date(2026, 0, 10, 9));
+  recorder.addShot(50, 50);
+  recorder.addTarget();
+  jest.setSystemTime(new Date(2026, 0, 11, 8));
+  recorder.setTargetTime('17:30');
+  recorder.addShot(50, 50);
+  await recorder.saveImmediately();
+  jest.useRealTimers();
+  const times = (await stored()).map((session) => [session.session_date, session.session_time]);
+  expect(times.sort()).toEqual([
+    ['2026-01-10', '09:00'],
+    ['2026-01-11', '17:30'],
+  ]);
+});
+
 test('what is tapped during a save is saved as well', async () => {
   await open();
   recorder.addShot(50, 50);

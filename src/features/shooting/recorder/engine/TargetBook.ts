@@ -5,7 +5,7 @@ import type { ShootingSessionType } from '../../model/shootingSession';
 import type { Shot, Stance } from '../../model/shot';
 import { withoutLap, withStance } from '../../model/timerLaps';
 import type { WeatherValue } from '../../model/weather';
-import { isSameTarget, type RecorderTarget, type TargetKey } from './recorderTarget';
+import { firstShotAt, isSameTarget, type RecorderTarget, type TargetKey } from './recorderTarget';
 import { type BookState, type Edit, StoredTargets } from './StoredTargets';
 import { boardsToSave, weatherText } from './sessionRecord';
 import { isRunning, lapUpTo, startTimer, stoppedTimer } from './shotTimer';
@@ -126,7 +126,8 @@ export abstract class TargetBook extends StoredTargets {
   }
 
   setTargetTime(time: string): void {
-    this.editSession({ session_time: time }, (target) => ({ ...target, time }));
+    const timedOn = toDateString(new Date());
+    this.editSession({ session_time: time }, (target) => ({ ...target, time, timedOn }));
   }
 
   setTargetWeather(weather: WeatherValue): void {
@@ -226,7 +227,7 @@ export abstract class TargetBook extends StoredTargets {
     const { targets, currentTargetIndex } = this.state.getState();
     const next = targets.slice();
     // Without an athlete it may wait for days until it is saved.
-    next[currentTargetIndex] = target.date ? target : { ...target, date: toDateString(new Date()) };
+    next[currentTargetIndex] = target.date ? target : firstShotAt(target, new Date());
     this.state.setState({ ...alongside, targets: next });
     this.note(target.sessionId);
   }

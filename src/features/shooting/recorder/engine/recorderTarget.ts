@@ -1,4 +1,4 @@
-import { toTimeString } from '@/shared/days';
+import { toDateString, toTimeString } from '@/shared/days';
 import type { Board } from '../../model/dryFireBoard';
 import type { ShootingSessionType } from '../../model/shootingSession';
 import type { Shot, Stance } from '../../model/shot';
@@ -18,6 +18,8 @@ export interface RecorderTarget {
   date?: string;
   /** "HH:MM" */
   time: string;
+  /** The day on which a blank target got its time: its first shot may come on another one. */
+  timedOn?: string;
   /** Of all laps together. */
   elapsedMs?: number;
   splits?: readonly TimerSplit[];
@@ -41,7 +43,21 @@ export function blankTarget(
   { type = 'training', stance = 'prone' }: Partial<Pick<RecorderTarget, 'type' | 'stance'>> = {},
   now: Date = new Date(),
 ): RecorderTarget {
-  return { shots: [], type, stance, sessionId, targetNumber: 1, time: toTimeString(now) };
+  return {
+    shots: [],
+    type,
+    stance,
+    sessionId,
+    targetNumber: 1,
+    time: toTimeString(now),
+    timedOn: toDateString(now),
+  };
+}
+
+/** With the day of its first shot, and a time of that day. */
+export function firstShotAt(target: RecorderTarget, now: Date): RecorderTarget {
+  const date = toDateString(now);
+  return { ...target, date, time: target.timedOn === date ? target.time : toTimeString(now) };
 }
 
 /** Whether it has shots or a used board. */
