@@ -1,6 +1,7 @@
 import { keyValueStore } from '@/platform/keyValueStore';
-import { makeDiaryEntry } from '@/testing/factories';
+import { makeAthlete, makeDiaryEntry } from '@/testing/factories';
 import { type DraftPlace, loadDraft, removeDraft, storeDraft, waitingEntries } from './drafts';
+import { storage } from './storage/storage';
 import { appStore } from './store/appStore';
 
 const place: DraftPlace = { form: 'quick', athleteId: 'ida', date: '2026-01-10' };
@@ -64,6 +65,39 @@ test('of an edited entry nothing stays on the device once that is gone from it',
   appStore.setState({ areRecordsLoaded: true });
   await waitingEntries();
   expect(await keyValueStore.getAllKeys()).toEqual([]);
+});
+
+test('what was written in an entry that somebody deletes meanwhile stays readable', async () => {
+  const shown = makeDiaryEntry({ id: 'run', athlete_id: 'ida', entry_date: '2026-01-10' });
+  const run = { id: 'legs', notes: 'Stiff' };
+  const edit = {
+    shown,
+    fieldsBefore: { title: 'Run', content: 'Slow', mood: null, activities: [run] },
+    fields: {
+      title: 'Run',
+      content: 'Slow, but fun',
+      mood: 4,
+      activities: [{ ...run, notes: '' }],
+    },
+  };
+  const ofEdit = { form: 'edit' as const, athleteId: 'run', date: '' };
+  appStore.setState({ athletes: [makeAthlete({ id: 'ida' })], diaryEntries: [] });
+  await storeDraft(ofEdit, edit);
+  await storeDraft(
+    { ...ofEdit, athleteId: 'other' },
+    { ...edit, shown: { ...shown, athlete_id: 'somebody who has ended the access' } },
+  );
+  appStore.setState({ areRecordsLoaded: true });
+  expect(await waitingEntries()).toEqual([]);
+  expect(await waitingEntries()).toEqual([]);
+  expect(await storage.getRejectedChangesArchive()).toMatchObject([
+    {
+      type: 'diary_entry',
+      id: 'run',
+      day: '2026-01-10',
+      data: { content: 'Slow, but fun', mood: 4 },
+    },
+  ]);
 });
 
 test('a draft that is removed while it is written leaves nothing', async () => {

@@ -1,6 +1,7 @@
 import { keyValueStore } from '@/platform/keyValueStore';
 import { logger } from '@/shared/logger';
 import { TaskChain } from '@/shared/taskChain';
+import { keepLostEdits, type LeftEdit } from './lostEdits';
 import { rowsBy } from './rows';
 import { ENTRY_DRAFT_PREFIX } from './storage/keys';
 import { useStore } from './store/useStore';
@@ -24,9 +25,7 @@ export interface EntryDraft extends DraftPlace {
   day: string;
 }
 
-interface DraftStamps extends DraftPlace {
-  /** In milliseconds. */
-  savedAt: number;
+interface DraftStamps extends DraftPlace, LeftEdit {
   /** Which the new entry will have. */
   entryId?: string;
   /** Of the full form. */
@@ -44,15 +43,17 @@ const keyOf = ({ form, athleteId, date }: DraftPlace) =>
   `${ENTRY_DRAFT_PREFIX}${athleteId}_${form}${formsOfDays.includes(form) ? `_${date}` : ''}`;
 const isEntry = ({ form }: DraftPlace) => form === 'wizard' || form === 'full';
 
+const isHere = (entryId: string | undefined) =>
+  rowsBy(useStore.getState().diaryEntries, 'id', entryId).length > 0;
+/** An edit holds the whole entry, which may be somebody's who has ended the access. */
+const isLostEdit = ({ form, athleteId }: DraftPlace) =>
+  form === 'edit' && useStore.getState().areRecordsLoaded && !isHere(athleteId);
+
 function isOver(draft: DraftStamps): boolean {
-  const { diaryEntries, areRecordsLoaded } = useStore.getState();
-  const isHere = (id: string | undefined) => rowsBy(diaryEntries, 'id', id).length > 0;
   // All others come back unasked: nobody would notice that they are old.
   if (Date.now() - draft.savedAt >= (isEntry(draft) ? MAX_AGE_MS : DAY_MS)) return true;
-  // An edit holds the whole entry, which may be somebody's who has ended the access.
-  if (draft.form === 'edit') return areRecordsLoaded && !isHere(draft.athleteId);
   // The phone may also have closed the app after the server got the entry, and before it could answer.
-  return isHere(draft.entryId);
+  return isLostEdit(draft) || isHere(draft.entryId);
 }
 
 /** Nothing is written behind a removal. */
@@ -74,13 +75,15 @@ export async function loadDraft<Content extends object>(
   }
 }
 
-/** The entries that were begun and not saved, the latest day first. What is saved or too old is removed. */
+/** The entries that were begun and not saved, the latest day first. What is saved, lost or too old is removed. */
 export async function waitingEntries(): Promise<EntryDraft[]> {
   try {
     return await writes.run(async () => {
       const rows = await keyValueStore.multiGet(await keyValueStore.getAllKeys(ENTRY_DRAFT_PREFIX));
       const drafts = rows.map(([key, text]) => ({ key, ...(JSON.parse(text!) as DraftStamps) }));
-      await keyValueStore.multiRemove(drafts.filter(isOver).map(({ key }) => key));
+      const over = drafts.filter(isOver);
+      await keepLostEdits(drafts.filter(isLostEdit));
+      await keyValueStore.multiRemove(over.map(({ key }) => key));
       return drafts
         .filter((draft): draft is typeof draft & EntryDraft => isEntry(draft) && !isOver(draft))
         .map(({ form, athleteId, date, entry_date, answers }) => {

@@ -1,3 +1,4 @@
+import { removeDraft } from '@/data/drafts';
 import { rowsBy } from '@/data/rows';
 import { deleteWithChildren } from '@/data/storage/cascadingDeletes';
 import type { Draft } from '@/data/storage/draft';
@@ -12,9 +13,9 @@ import { keepFromEarlierRuns } from '@/server/sync/merge/mergeGuard';
 import type { RecordType } from '@/shared/recordKinds';
 
 /** With its activities and links. Fails, and deletes nothing, when the server refuses. */
-export function deleteEntry(id: string): Promise<SavedOn> {
+export async function deleteEntry(id: string): Promise<SavedOn> {
   const writeRest = (draft: Draft) => relinkLogs(draft, id, null, true);
-  return serverFirst({
+  const savedOn = await serverFirst({
     record: { type: 'diary_entry', id },
     write: async (draft) => {
       await deleteWithChildren(draft, 'diaryEntries', id);
@@ -24,7 +25,12 @@ export function deleteEntry(id: string): Promise<SavedOn> {
     listed: () => ({}),
     writeRest,
   });
+  await giveUpEdit(id);
+  return savedOn;
 }
+
+/** Whoever deletes the entry doesn't miss what they had begun to change in it. */
+const giveUpEdit = (id: string) => removeDraft({ form: 'edit', athleteId: id, date: '' });
 
 /** There is no second attempt: the user is waiting, and can try again. */
 const BULK_MS = 30_000;
@@ -47,6 +53,7 @@ export async function deleteEntries(ids: readonly string[]): Promise<number> {
     // A change for each could push older edits out of the queue.
     for (const id of deleted) await relinkLogs(draft, id, null, false);
   });
+  await Promise.all(deleted.map(giveUpEdit));
   return data.deleted_count ?? deleted.length;
 }
 
