@@ -22,7 +22,7 @@ import { newRow } from '../testing/newRow';
 import { addOneOf, allKinds, oneOfEachKind } from '../testing/oneOfEachKind';
 import { type Device, openDevice } from '../testing/openDevice';
 import { shareItem } from '../testing/sharing';
-import { createUser, password } from '../testing/signIn';
+import { createUser, password, signIn } from '../testing/signIn';
 
 /** Live ones, with whose they are. */
 async function recordsOf({ database }: Server) {
@@ -129,6 +129,24 @@ describe.each(engines)('on %s', (engine) => {
     add(ida, { phone: '112' });
     add(eva, { club: 'SK Nové Město' });
     expect(await recordsOf(second)).toEqual(expected);
+  });
+
+  test('more than the queue has room for comes back at once', async () => {
+    address.url = first.url;
+    const jana = await createUser(first, 'Jana');
+    const phone = await open(jana);
+    const copy = await database.copy();
+    const athletes = Array.from({ length: 600 }, () => ({ id: randomUUID() }));
+    const { sync } = await signIn(first, jana);
+    await sync({ athletes: athletes.slice(300) });
+    await sync({ athletes: athletes.slice(0, 300) });
+    await phone.sync();
+
+    const second = await database.startServer(copy);
+    address.url = second.url;
+    await phone.syncManager.forceSync();
+    const found = await recordsOf(second);
+    expect(athletes.filter(({ id }) => !found.has(`athlete ${id}`))).toEqual([]);
   });
 
   test('what stands in no list of records comes back, too', async () => {

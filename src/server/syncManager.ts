@@ -110,8 +110,9 @@ export class SyncManager {
       const queue = await storage.getPendingChanges();
       setSyncError(queue.some(({ keptFor }) => keptFor === TOO_LARGE));
     }
-    // A full queue leaves most of a large import waiting beside it.
-    const mayHaveMore = result.success && pendingChangesCount >= QUEUE_LIMIT_FOR_IMPORTS;
+    // A full queue leaves most of a large import waiting beside it, and of what the server has lost.
+    const wasFull = pendingChangesCount >= QUEUE_LIMIT_FOR_IMPORTS;
+    const mayHaveMore = result.success && (wasFull || (await storage.areLostChangesWaiting()));
     const hasMore = mayHaveMore && (await this.queueWhatWaits());
     await this.updatePendingChangesCount();
     return hasMore && isSameSession() ? this.syncAndShow(options) : result;

@@ -109,6 +109,11 @@ export function pendingChanges(core: StorageCore) {
       return (await getPendingChanges()).length > 0;
     },
 
+    /** Beside the queue, which has no room for them yet. */
+    async areLostChangesWaiting(): Promise<boolean> {
+      return (await getLostByServer()).length > 0;
+    },
+
     async addPendingChange(change: PendingChange): Promise<void> {
       await core.change(async (draft) => draft.queue(change));
     },
