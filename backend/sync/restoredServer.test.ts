@@ -518,7 +518,8 @@ describe.each(engines)('on %s', (engine) => {
       const athlete = makeAthlete(newRow({ weight: 72 }));
       await phone.storage.addAthlete(athlete);
       await shoot(phone, athlete);
-      await phone.apiClient.setMyAthlete(athlete.id);
+      // On a phone that is gone by now.
+      await (await open({ email })).apiClient.setMyAthlete(athlete.id);
       await phone.sync();
       const shot = phone.state.shots[0]!;
       await shareItem(first, 'athlete', athlete.id, petr);

@@ -7,11 +7,19 @@ import { confirm } from '@/shared/dialogs';
 import { logger } from '@/shared/logger';
 import { apiClient } from '../apiClient';
 import type { ApiError } from '../apiError';
+import { markOfUser } from '../endpoints/athleteCalls';
 import { findLoss } from '../sync/lostByServer';
 import { tellUserLeft } from './userLeft';
 
 const isSameAddress = (one: User, other: User) =>
   one.email.toLowerCase() === other.email.toLowerCase();
+
+/** Which athlete the user is may have been said on another device, long ago. Coaches say it of theirs anew. */
+async function keepMark({ id, my_athlete_id }: User): Promise<void> {
+  const athletes = await storage.getAthletes();
+  const own = athletes.find((each) => each.id === my_athlete_id && each.user_id === id);
+  if (own) await storage.keepSentCall({ ...markOfUser(own.id), sentAt: new Date().toISOString() });
+}
 
 /**
  * Before somebody signs in: who comes back after an expired session finds their records and unsent
@@ -23,6 +31,7 @@ export async function prepareDeviceFor(user: User): Promise<void> {
   if (storedUser && (await findLoss())) {
     if (isSameAddress(storedUser, user)) {
       // The server has lost the first account, and its user has registered again.
+      await keepMark(storedUser);
       await storage.handOverRecords(storedUser.id, user.id);
       await storage.setLastUserId(user.id);
       return;
