@@ -78,7 +78,7 @@ test('the PDFs hold what their reader sees, with all letters', async () => {
   const all = await get(phone, `/events/${event.id}/shooting-pdf`, 'cs');
   expect(all).toMatchObject({ status: 200, type: 'application/pdf' });
   const text = readPdf(all.content).join(' ');
-  const names = ['Závody Jabłonec', 'Eva Němcová', 'Paweł Żółć'];
+  const names = ['Závody Jabłonec', '12 · Eva Němcová', '11 · Paweł Żółć'];
   for (const part of [...names, '7/10 · 70 %', 'Terč 2', 'Vítr zleva, síla 3']) {
     expect(text).toContain(part);
   }

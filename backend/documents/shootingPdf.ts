@@ -34,14 +34,21 @@ const headHeight = 40;
 
 /** Every shooting of the event with its figures and its targets, one athlete after the other. */
 export function shootingPdf(day: EventDay, language: Language): Promise<Buffer> {
-  const { event, sessions, athletes } = day;
+  const { event, entries, sessions, athletes } = day;
+  const bibs = new Map(entries.map(({ athlete_id, bib_number }) => [athlete_id, bib_number]));
   const byAthlete = [...Map.groupBy(sessions, ({ athlete_id }) => athlete_id)]
-    .map(([id, own]) => ({ athlete: athletes.get(id), sessions: own.sort(inOrderShot) }))
+    .map(([id, own]) => ({
+      athlete: athletes.get(id),
+      bib: bibs.get(id),
+      sessions: own.sort(inOrderShot),
+    }))
     .sort((one, other) => compareByName(one.athlete ?? {}, other.athlete ?? {}, 'lastname'));
   return writePdf(event.name, aboutEvent(event, language), async (pdf) => {
-    for (const { athlete, sessions } of byAthlete) {
+    for (const { athlete, bib, sessions } of byAthlete) {
       makeRoom(pdf, 30 + headHeight + rowHeight);
-      pdf.font('bold').fontSize(14).text(athleteName(athlete), margin).moveDown(0.3);
+      // Two athletes may have the same name.
+      const title = [bib, athleteName(athlete)].filter(Boolean).join(' · ');
+      pdf.font('bold').fontSize(14).text(title, margin).moveDown(0.3);
       for (const session of sessions) {
         drawSession(pdf, session, language);
         // A large event takes seconds, and others wait.
