@@ -17,10 +17,11 @@ export async function compareDiaries(
   days: number,
   today: string,
 ): Promise<DiaryComparisonAthlete[]> {
+  const { access } = sight;
   const limiting = await limitingAthletes(sight, ids);
   // Of whoever is seen on a start list alone there is no diary.
   const wanted = [...new Set(ids)].filter(
-    (id) => !limiting.has(id) && sight.access.level('athlete', id),
+    (id) => !limiting.has(id) && !access.withheld.has(id) && access.level('athlete', id),
   );
   const athletes = await readRecords<Athlete>(sight, { type: 'athlete', ids: wanted });
   const from = lastNDayKeys(days, parseDate(today))[0]!;

@@ -90,7 +90,7 @@ describe.each(engines)('on %s', (engine) => {
     { case: 'no consent of the athlete', consents: [], seen: 403, compared: 1 },
     { case: 'analytics', restriction: 'analytics', seen: 403, compared: 0 },
     { case: 'profiling', objection: 'profiling', seen: 403, compared: 0 },
-    { case: 'coach access', restriction: 'coach_access', seen: 403, compared: 1 },
+    { case: 'coach access', restriction: 'coach_access', seen: 403, compared: 0 },
     { case: 'marketing', restriction: 'marketing', seen: 200, compared: 1 },
   ])('$case: the coach gets $seen', async (given) => {
     const { restriction, objection, seen, compared } = given;

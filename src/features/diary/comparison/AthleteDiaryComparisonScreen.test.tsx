@@ -90,3 +90,10 @@ test('a failure says so and leaves the choice', async () => {
   expect(useDialogs.getState()).toMatchObject([{ title: 'Error', message: 'Failed to load' }]);
   await press('Compare');
 });
+
+test('who withholds the diary is not offered: it would be compared as empty', async () => {
+  const athletes = squad.map((athlete) => ({ ...athlete, is_withheld: athlete.id === 'Anna' }));
+  await act(async () => appStore.setState({ athletes }));
+  const offered = screen.getAllByRole('button', { name: /^Add \w+ Berg/ });
+  expect(offered).toHaveLength(squad.length - 1);
+});

@@ -35,7 +35,12 @@ export function useDiaryComparison() {
   const eligible = useMemo(
     () =>
       sortedRoster(athletes).filter(
-        (athlete) => (athlete.user_id === userId || athlete.is_shared) && !isFromStartList(athlete),
+        (athlete) =>
+          (athlete.user_id === userId || athlete.is_shared) &&
+          !isFromStartList(athlete) &&
+          // The server leaves them out.
+          !athlete.is_withheld &&
+          !athlete.is_limited,
       ),
     [athletes, userId],
   );
