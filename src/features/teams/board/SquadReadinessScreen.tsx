@@ -2,6 +2,7 @@ import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { NoticeBox } from '@/features/account/components/NoticeBox';
+import { useAnyWithheld } from '@/features/athletes/useWithheld';
 import type { AthletesRoutes } from '@/shared/routes';
 import { Card } from '@/ui/components/Card';
 import { RefreshableList } from '@/ui/components/RefreshableList';
@@ -89,7 +90,8 @@ function AboveRoster({ board, onAthletePress }: Props) {
 
 function NobodyYet() {
   const { t } = useTranslation();
-  return <Text style={useStyles().detail}>{t('coachBoard.noAthletes')}</Text>;
+  const nobody = useAnyWithheld() ? 'teamAnalytics.noAnalyzableAthletes' : 'coachBoard.noAthletes';
+  return <Text style={useStyles().detail}>{t(nobody)}</Text>;
 }
 
 const useStyles = makeStyles((colors) =>

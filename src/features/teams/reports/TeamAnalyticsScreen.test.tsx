@@ -1,7 +1,8 @@
 import { NavigationContainer } from '@react-navigation/native';
-import { screen } from '@testing-library/react';
+import { act, screen } from '@testing-library/react';
 import { appStore } from '@/data/store/appStore';
 import { apiClient } from '@/server/apiClient';
+import { makeAthlete } from '@/testing/factories';
 import { renderInApp } from '@/testing/render';
 import { TeamAnalyticsScreen } from './TeamAnalyticsScreen';
 
@@ -45,4 +46,7 @@ test('a coach without athletes is told so', async () => {
   await open(0);
   screen.getByText('No athletes yet');
   expect(screen.queryByText('Anna')).toBeNull();
+  // Reports leave out who withholds the diary.
+  await act(async () => appStore.setState({ athletes: [makeAthlete({ is_withheld: true })] }));
+  expect(screen.queryByText('No athletes yet')).toBeNull();
 });

@@ -3,6 +3,7 @@ import IconFocus2 from '@tabler/icons-react-native/IconFocus2';
 import IconPlayerPause from '@tabler/icons-react-native/IconPlayerPause';
 import IconTrendingDown from '@tabler/icons-react-native/IconTrendingDown';
 import { useTranslation } from 'react-i18next';
+import { useAnyWithheld } from '@/features/athletes/useWithheld';
 import { formatPercent } from '@/shared/formatNumber';
 import type { AthletesRoutes } from '@/shared/routes';
 import { EmptyState } from '@/ui/components/EmptyState';
@@ -36,6 +37,7 @@ const alertIcons: Record<string, typeof IconFocus2 | undefined> = {
 export function TeamAnalyticsScreen() {
   const { t } = useTranslation();
   const colors = useColors();
+  const isAnyWithheld = useAnyWithheld();
   const navigation = useNavigation<NavigationProp<AthletesRoutes>>();
   const openStats = (athleteId: string) => navigation.navigate('AthleteStats', { athleteId });
   const report = useReport({
@@ -65,8 +67,8 @@ export function TeamAnalyticsScreen() {
         ) : (
           <EmptyState
             icon={<AthletesIcon size={64} color={colors.textSecondary} />}
-            title={t('athletes.noAthletes')}
-            description={t('tips.addFirstAthlete')}
+            title={t(isAnyWithheld ? 'teamAnalytics.noAnalyzableAthletes' : 'athletes.noAthletes')}
+            description={isAnyWithheld ? undefined : t('tips.addFirstAthlete')}
           />
         )
       }
