@@ -41,6 +41,43 @@ test.each([
   jest.useRealTimers();
 });
 
+test.each([
+  { what: 'nothing in it', entersBefore: false, day: '2026-01-11' },
+  { what: 'an hour of running in it', entersBefore: true, day: '2026-01-10' },
+])('found open the next day with $what, the wizard is of $day', async ({ entersBefore, day }) => {
+  jest.useFakeTimers({ now: new Date(2026, 0, 10, 23), advanceTimers: true });
+  appStore.setState({ user, athletes: [athlete] });
+  const hidden = jest.spyOn(document, 'hidden', 'get').mockReturnValue(false);
+  const turnPhone = (isOn: boolean) =>
+    act(async () => {
+      hidden.mockReturnValue(!isOn);
+      document.dispatchEvent(new Event('visibilitychange'));
+    });
+  const press = (name: string) =>
+    act(async () => {
+      fireEvent.click(screen.getByRole('button', { name }));
+    });
+  await renderInApp(
+    <InScreen>
+      <ToastProvider>
+        <LogActivityRow athleteId={athlete.id} openForm={jest.fn()} />
+      </ToastProvider>
+    </InScreen>,
+  );
+  await press('Log Activity');
+  await screen.findByText('What did you do?');
+  await press('Running');
+  if (entersBefore) await press('1h');
+  await turnPhone(false);
+  jest.setSystemTime(new Date(2026, 0, 11, 17));
+  await turnPhone(true);
+  if (!entersBefore) await press('1h');
+  await turnPhone(false);
+  await waitFor(async () => expect(await waitingEntries()).toMatchObject([{ day }]));
+  hidden.mockRestore();
+  jest.useRealTimers();
+});
+
 test('who prefers the full form comes to it at once', async () => {
   appStore.setState({ user: { ...user, diary_default_form: 'full' }, athletes: [athlete] });
   const openForm = jest.fn();

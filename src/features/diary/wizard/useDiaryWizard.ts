@@ -1,8 +1,10 @@
-import { useMemo, useReducer, useState } from 'react';
+import { useEffect, useEffectEvent, useMemo, useReducer, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { type DraftPlace, loadDraft, moveDraft, storeDraft } from '@/data/drafts';
 import { useStore } from '@/data/store/useStore';
+import { onForegroundChange } from '@/platform/appForeground';
 import type { SavedOn } from '@/server/serverFirst';
+import { toDateString } from '@/shared/days';
 import { useDraft } from '@/ui/hooks/useDraft';
 import { useUnsavedChangesGuard } from '@/ui/hooks/useUnsavedChangesGuard';
 import { diaryLeavingTexts } from '../leavingTexts';
@@ -63,7 +65,15 @@ export function useDiaryWizard(props: WizardProps) {
     texts: diaryLeavingTexts(t),
     onDiscard: () => void draft.discard(),
   });
-  const [openedOn] = useState(date ?? entryDate);
+  const [openedOn, setOpenedOn] = useState(date ?? entryDate);
+  const beginToday = useEffectEvent(() => {
+    const today = toDateString(new Date());
+    if (isDirty || date !== undefined || entryDate !== openedOn || today === openedOn) return;
+    dispatch({ type: 'pickDay', entryDate: today });
+    setOpenedOn(today);
+  });
+  // Left open overnight with nothing in it, it is as good as closed: its later steps show no day.
+  useEffect(() => onForegroundChange((isInForeground) => isInForeground && beginToday()), []);
   const place: DraftPlace = { form: 'wizard', athleteId, date: openedOn };
   const draft = useDraft({
     place,
