@@ -23,7 +23,7 @@ interface Props {
 
 const arrows = { up: '↑', down: '↓', left: '←', right: '→' };
 
-/** The shot group's size, and how the sight should be turned. Its height is always the same. */
+/** The shot group's size, and how the sight should be turned. No shot changes its height, only larger letters do. */
 export const DispersionPanel = memo(function DispersionPanel(props: Props) {
   const { shots, clickSource, rifleName, floating = false, flat = false } = props;
   const { t } = useTranslation();
@@ -89,7 +89,7 @@ const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     card: {
       justifyContent: 'space-between',
-      height: 116,
+      minHeight: 116,
       padding: spacing.sm,
       borderRadius: borderRadius.md,
       borderWidth: 1,
@@ -97,7 +97,7 @@ const useStyles = makeStyles((colors) =>
       backgroundColor: colors.surface,
     },
     floating: { width: 168, backgroundColor: `${colors.surface}F2` },
-    flat: { flexDirection: 'row', gap: spacing.md, height: 56, paddingVertical: 6 },
+    flat: { flexDirection: 'row', gap: spacing.md, minHeight: 56, paddingVertical: 6 },
     lines: { gap: 4 },
     half: { flex: 1, justifyContent: 'space-around' },
     title: {
@@ -109,12 +109,18 @@ const useStyles = makeStyles((colors) =>
     excluded: {
       minHeight: 12,
       fontSize: 10,
+      lineHeight: 12,
       fontWeight: typography.weights.semibold,
       color: colors.textWarning,
     },
-    correction: { flexDirection: 'row', alignItems: 'center', gap: 6, height: 28 },
-    dash: { ...typography.h3, color: colors.textSecondary },
-    centered: { fontSize: 15, fontWeight: typography.weights.bold, color: colors.textSuccess },
+    correction: { flexDirection: 'row', alignItems: 'center', gap: 6, minHeight: 28 },
+    dash: { ...typography.h3, lineHeight: 26, color: colors.textSecondary },
+    centered: {
+      fontSize: 15,
+      lineHeight: 26,
+      fontWeight: typography.weights.bold,
+      color: colors.textSuccess,
+    },
     chip: {
       overflow: 'hidden',
       paddingHorizontal: spacing.sm,
