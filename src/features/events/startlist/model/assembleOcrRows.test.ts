@@ -402,6 +402,17 @@ test.each([
   ]);
 });
 
+test('times with points are read, and birth dates are none', () => {
+  const startsOf = (clocks: readonly string[]) => {
+    const lines = clocks.map((clock, at) => `${at + 1} NOVAK ${athletes[at]} ${clock}`);
+    return assembleOcrRows({ words: photograph(lines) }, 2026).rows.map((row) => row.start_time);
+  };
+  const clocks = ['9.59.30', '10.00.00', '10.00.30', '10.01.00', '10.01.30'];
+  expect(startsOf(clocks)).toEqual(['09:59:30', '10:00:00', '10:00:30', '10:01:00', '10:01:30']);
+  const days = ['17.05.06', '03.11.07', '21.01.06', '09.07.08', '12.12.07'];
+  expect(new Set(startsOf(days))).toEqual(new Set([null]));
+});
+
 test.each([
   { head: 'Mass start 10:30', start: '10:30:00' },
   { head: 'Start um 10:30 Uhr', start: '10:30:00' },

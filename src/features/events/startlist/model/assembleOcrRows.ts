@@ -14,6 +14,7 @@ import {
   hasTwoEntries,
   isOwnStart,
   isTimeOfDay,
+  withColons,
   withOneClock,
   withoutHalfDays,
 } from './printedClocks';
@@ -44,7 +45,7 @@ export function readOcrPage(
   words: readonly OcrWord[],
   referenceYear: number,
 ): { lines: ReadLine[]; skewDegrees: number } {
-  const inWholeDays = withoutHalfDays(cleanWords(words));
+  const inWholeDays = withColons(withoutHalfDays(cleanWords(words)));
   const skewDegrees = isLevel(inWholeDays) ? 0 : estimateSkewDegrees(inWholeDays);
   const level = bandOcrLines(inWholeDays, skewDegrees);
   const unstacked = withoutStackedCells(level);

@@ -36,6 +36,19 @@ export function withoutHalfDays<Word extends OcrWord>(words: readonly Word[]): W
   return read.filter((_, place) => !used.has(words[place]!));
 }
 
+/** "10.05.30" as "10:05:30" where no other times are: starts get later down the page, birth dates don't. */
+export function withColons<Word extends OcrWord>(words: readonly Word[]): readonly Word[] {
+  const isDotted = ({ text }: Word) => /^(?:[01]?\d|2[0-3])\.[0-5]\d\.[0-5]\d$/.test(text);
+  const dotted = words.filter(isDotted).sort((one, other) => one.y - other.y);
+  const times = dotted.map(({ text }) => text.padStart(8, '0'));
+  const later = times.filter((time, index) => index > 0 && time >= times[index - 1]!);
+  const areStarts = times.length > 4 && later.length * 10 >= (times.length - 1) * 9;
+  if (!areStarts || words.some(({ text }) => isOwnStart(text))) return words;
+  return words.map((word) =>
+    isDotted(word) ? { ...word, text: word.text.replaceAll('.', ':') } : word,
+  );
+}
+
 /** Beside "10:05:30" a "17.05.06" is a birth date. */
 export const isTimeOfDay = (word: string): boolean =>
   isClock(word) && /^\d+[:h]/.test(word) && !printedClock(word).startsWith('+');
