@@ -1,6 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { storage } from '@/data/storage/storage';
 import { appStore } from '@/data/store/appStore';
+import { formatLongDay } from '@/shared/dateFormat';
 import { toDateString } from '@/shared/days';
 import { makeAthlete, makeDailySleep, makeDiaryEntry, makeUser } from '@/testing/factories';
 import { startAnew } from '@/testing/fakeServer';
@@ -72,7 +73,11 @@ test('a check-in that is saved after midnight has the day and the hour of its op
   jest.useFakeTimers({ now: new Date(2026, 0, 10, 23, 58), advanceTimers: true });
   await openCheckIn();
   rate('Mood 2/5');
+  expect(screen.queryByText(formatLongDay('2026-01-10'))).toBeNull();
   jest.setSystemTime(new Date(2026, 0, 11, 0, 3));
+  // Whoever finds it open in the morning sees which day it asks about.
+  await act(() => jest.advanceTimersByTimeAsync(60_000));
+  screen.getByText(formatLongDay('2026-01-10'));
   const saved = await saveCheckIn();
   jest.useRealTimers();
   expect(saved).toMatchObject([{ entry_date: '2026-01-10', entry_time: '23:58' }]);

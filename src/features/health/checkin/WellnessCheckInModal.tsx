@@ -4,11 +4,12 @@ import { StyleSheet, Text, View } from 'react-native';
 import { useIsOwnProfile } from '@/features/athletes/useIsOwnProfile';
 import { EmojiRatingSelector } from '@/features/diary/inputs/EmojiRatingSelector';
 import { MORNING_FEELINGS } from '@/features/diary/model/feelings';
-import { formatLongDay, isToday } from '@/shared/dateFormat';
+import { formatLongDay } from '@/shared/dateFormat';
 import { formatNumber } from '@/shared/formatNumber';
 import { rounded } from '@/shared/rounded';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { FormModal } from '@/ui/components/FormModal';
+import { useToday } from '@/ui/hooks/useToday';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
@@ -31,6 +32,7 @@ export function WellnessCheckInModal({ athleteId, date, onClose }: Props) {
   const styles = useStyles();
   const colors = useColors();
   const day = useDayOfOpening(date);
+  const today = useToday();
   const { nights, metrics } = useVisibleHealth(athleteId);
   const night = nights.find((each) => each.date === day);
   const { isReady, fields, change, modal, save, isSaving, visibility } = useCheckIn({
@@ -57,7 +59,8 @@ export function WellnessCheckInModal({ athleteId, date, onClose }: Props) {
       }
     >
       <View style={styles.questions}>
-        {date && !isToday(date) && <Text style={styles.day}>{formatLongDay(date)}</Text>}
+        {/* Also when it was left open overnight: the new day's answers belong into another one. */}
+        {day !== today && <Text style={styles.day}>{formatLongDay(day)}</Text>}
         <Measured night={night} metrics={metrics} />
         {MORNING_FEELINGS.map(({ set, field, label, lowest, highest }) => (
           <EmojiRatingSelector
