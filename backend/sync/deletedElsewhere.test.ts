@@ -70,6 +70,28 @@ describe('a record that another device has deleted', () => {
     return { entry, activity };
   }
 
+  /** Of a planned session, whose log tells of it. */
+  async function makeLoggedEntry() {
+    const [session, week, plan, entry] = [newId(), newId(), newId(), newId()];
+    const plannedSessions = [makePlannedSession({ ...session, training_week_id: week.id })];
+    const weeks = [makeTrainingWeek({ ...week, training_plan_id: plan.id, plannedSessions })];
+    await phone.storage.addRecord('trainingPlans', makeTrainingPlan({ ...plan, ...own, weeks }));
+    await phone.storage.addRecord('diaryEntries', makeDiaryEntry({ ...entry, ...own }));
+    const link = { planned_session_id: session.id, diary_entry_id: entry.id };
+    await phone.storage.addRecord('planCompletions', makePlanCompletion({ ...newId(), ...link }));
+    for (const device of [phone, tablet]) await device.sync();
+    return entry;
+  }
+
+  /** Done, whatever became of the entry; and told by it where it stayed. */
+  function expectLogged(entries: readonly string[]) {
+    for (const { state } of [phone, tablet]) {
+      expect(state.diaryEntries.map(({ title }) => title)).toEqual(entries);
+      const diary_entry_id = state.diaryEntries[0]?.id ?? null;
+      expect(state.planCompletions).toMatchObject([{ status: 'completed', diary_entry_id }]);
+    }
+  }
+
   test('goes on in a new diary entry with its activities and comments', async () => {
     const { entry, activity } = await makeEntry();
     await phone.storage.updateDiaryEntry(entry.id, { title: 'Hills' });
@@ -177,23 +199,12 @@ describe('a record that another device has deleted', () => {
   ])(
     'the planned session that a diary entry told of follows what is decided: $strategy',
     async (given) => {
-      const [session, week, plan, entry] = [newId(), newId(), newId(), newId()];
-      const plannedSessions = [makePlannedSession({ ...session, training_week_id: week.id })];
-      const weeks = [makeTrainingWeek({ ...week, training_plan_id: plan.id, plannedSessions })];
-      await phone.storage.addRecord('trainingPlans', makeTrainingPlan({ ...plan, ...own, weeks }));
-      await phone.storage.addRecord('diaryEntries', makeDiaryEntry({ ...entry, ...own }));
-      const link = { planned_session_id: session.id, diary_entry_id: entry.id };
-      await phone.storage.addRecord('planCompletions', makePlanCompletion({ ...newId(), ...link }));
-      for (const device of [phone, tablet]) await device.sync();
+      const entry = await makeLoggedEntry();
       await tablet.deleteEntry(entry.id);
       await tablet.sync();
       await phone.storage.updateDiaryEntry(entry.id, { title: 'Hills' });
       await settle(given.strategy);
-      for (const { state } of [phone, tablet]) {
-        expect(state.diaryEntries.map(({ title }) => title)).toEqual(given.entries);
-        const diary_entry_id = state.diaryEntries[0]?.id ?? null;
-        expect(state.planCompletions).toMatchObject([{ status: 'completed', diary_entry_id }]);
-      }
+      expectLogged(given.entries);
     },
   );
 
@@ -203,14 +214,7 @@ describe('a record that another device has deleted', () => {
   ])(
     'a planned session keeps its diary entry when a delete meets an edit, unless it stands: $strategy',
     async ({ strategy, entries }) => {
-      const [session, week, plan, entry] = [newId(), newId(), newId(), newId()];
-      const plannedSessions = [makePlannedSession({ ...session, training_week_id: week.id })];
-      const weeks = [makeTrainingWeek({ ...week, training_plan_id: plan.id, plannedSessions })];
-      await phone.storage.addRecord('trainingPlans', makeTrainingPlan({ ...plan, ...own, weeks }));
-      await phone.storage.addRecord('diaryEntries', makeDiaryEntry({ ...entry, ...own }));
-      const link = { planned_session_id: session.id, diary_entry_id: entry.id };
-      await phone.storage.addRecord('planCompletions', makePlanCompletion({ ...newId(), ...link }));
-      for (const device of [phone, tablet]) await device.sync();
+      const entry = await makeLoggedEntry();
       phone.faults.isOffline = true;
       await phone.deleteEntry(entry.id);
       phone.faults.isOffline = false;
@@ -220,11 +224,7 @@ describe('a record that another device has deleted', () => {
       expect(conflicts).toMatchObject([{ type: 'diary_entry', id: entry.id }]);
       await phone.syncService.resolveConflict(conflicts[0]!, strategy);
       for (const device of [phone, tablet, phone]) await device.syncManager.forceSync();
-      for (const { state } of [phone, tablet]) {
-        expect(state.diaryEntries.map(({ title }) => title)).toEqual(entries);
-        const diary_entry_id = state.diaryEntries[0]?.id ?? null;
-        expect(state.planCompletions).toMatchObject([{ status: 'completed', diary_entry_id }]);
-      }
+      expectLogged(entries);
     },
   );
 
