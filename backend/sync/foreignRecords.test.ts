@@ -302,6 +302,23 @@ describe.each(engines)('on %s', (engine) => {
     expect(changes.daily_sleeps![0]).not.toHaveProperty('deleted_at');
   });
 
+  test('an editor can hide what she told her coaches, and not show it to her team', async () => {
+    const { phone, laptop, other } = await signInTwo(server);
+    const athlete = newRow();
+    const entry = newRow({ athlete_id: athlete.id, visibility: 'coach', title: 'Tired' });
+    await phone.sync({ athletes: [athlete], diary_entries: [entry] });
+    await shareItem(server, 'athlete', athlete.id, other, 'edit');
+    await laptop.sync();
+    const seen = async (change: object) => {
+      await laptop.sync({ diary_entries: [{ ...entry, ...change, revision: 2_000_000_000 }] });
+      phone.forget();
+      return (await phone.sync()).changes.diary_entries;
+    };
+    const widened = await seen({ visibility: 'team', title: 'Very tired' });
+    expect(widened).toMatchObject([{ visibility: 'coach', title: 'Very tired' }]);
+    expect(await seen({ visibility: 'private' })).toMatchObject([{ visibility: 'private' }]);
+  });
+
   test('an event first seen through an athlete and then shared comes with its zeroing', async () => {
     const { phone, laptop, other } = await signInTwo(server);
     const [athlete, event] = [newRow(), newRow()];

@@ -1,3 +1,4 @@
+import { isTrusted } from '../access';
 import { placementOf } from '../placement';
 import { kindOfType } from '../recordKinds';
 import { refusalFor } from '../rights';
@@ -32,6 +33,13 @@ export const diaryEntry: KindRules = {
   comesLast({ records, session }, { id, visibility }) {
     const stored = records.find('diary_entry', id);
     return visibility === 'private' && stored !== undefined && stored.owner_id !== session.userId;
+  },
+
+  /** Others may narrow what she told her coaches, but not tell it to her team. */
+  restoreFields({ access, session }, item, stored) {
+    const isOthers = stored !== undefined && stored.owner_id !== session.userId;
+    if (!isOthers || isTrusted(access.level('athlete', stored.athlete_id))) return;
+    if (item.visibility === 'team') item.visibility = stored.data.visibility;
   },
 
   /** Copies that a device sends along: their own rows decide. */

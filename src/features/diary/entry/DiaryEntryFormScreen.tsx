@@ -107,7 +107,7 @@ export function DiaryEntryFormScreen() {
           />
         </Card>
         <Card>
-          <VisibilityChoice value={fields.visibility} onChange={change} />
+          <VisibilityChoice value={fields.visibility} onChange={change} entry={form.shown} />
         </Card>
         <ActivitiesSection {...inForm} entryId={entryId} />
         <FeelingsSection {...inForm} entryId={entryId} />

@@ -3,12 +3,14 @@ import IconLock from '@tabler/icons-react-native/IconLock';
 import IconUsersGroup from '@tabler/icons-react-native/IconUsersGroup';
 import { useTranslation } from 'react-i18next';
 import { Text } from 'react-native';
+import { useStore } from '@/data/store/useStore';
+import { useAthletePermissions } from '@/features/athletes/athletePermissions';
 import { useFieldStyles } from '@/ui/components/fieldStyles';
 import { IconChips } from '@/ui/components/IconChips';
 import { LabelledChips } from '@/ui/components/LabelledChips';
 import { getEntryTypeIcon } from '../icons/entryTypeIcon';
 import { ENTRY_TYPES } from '../inputs/EntryTypeCards';
-import type { DiaryVisibility, EntryType } from '../model/diaryEntry';
+import type { DiaryEntry, DiaryVisibility, EntryType } from '../model/diaryEntry';
 import type { EntryFields } from '../model/entryFields';
 
 const visibilityIcons = { private: IconLock, coach: IconEye, team: IconUsersGroup };
@@ -38,14 +40,26 @@ export function EntryTypeChoice({ value, onChange }: Props<EntryType>) {
   );
 }
 
-export function VisibilityChoice({ value, onChange }: Props<DiaryVisibility>) {
+interface VisibilityProps extends Props<DiaryVisibility> {
+  /** The entry, unless it is new. */
+  entry: DiaryEntry | undefined;
+}
+
+export function VisibilityChoice({ value, onChange, entry }: VisibilityProps) {
   const { t } = useTranslation();
   const fieldStyles = useFieldStyles();
+  const userId = useStore((state) => state.user?.id);
+  const { hasFullAccess } = useAthletePermissions(entry?.athlete_id);
+  // The server lets nobody else tell her team what she told her coaches.
+  const mayWiden = !entry || hasFullAccess || String(entry.user_id) === String(userId);
+  const offered = visibilities.filter(
+    (key) => key !== 'team' || mayWiden || entry.visibility === 'team',
+  );
   return (
     <LabelledChips label={t('diary.visibility')}>
       <IconChips
         label={t('diary.visibility')}
-        options={visibilities.map((key) => {
+        options={offered.map((key) => {
           const Icon = visibilityIcons[key];
           return {
             key,
