@@ -10,7 +10,7 @@ import {
 import { createMemoryKeyValueStore } from '@/testing/memoryKeyValueStore';
 import { openTestStorage, queuedIn } from '@/testing/openTestStorage';
 import { STORAGE_KEYS } from './keys';
-import type { PendingChange } from './pendingChange';
+import { AWAITS_OWNER, type PendingChange } from './pendingChange';
 import type { StorageService } from './storage';
 
 const day = (number: number) => new Date(Date.UTC(2026, 0, number)).toISOString();
@@ -163,6 +163,15 @@ describe('reconciliation', () => {
     await storage.reconcilePendingChanges();
     const [change] = await storage.getPendingChanges();
     expect(change!.data.shots).toEqual([shot('1'), shot('2'), shot('3', { deleted: true })]);
+  });
+
+  test('what waits for another device leaves room for what can go', async () => {
+    const waiting = teamChanges(500).map((change) => ({ ...change, keptFor: AWAITS_OWNER }));
+    const own = { ...teamChange('own', day(3)), isSentAgain: true };
+    await store(STORAGE_KEYS.PENDING_CHANGES, waiting);
+    await store(STORAGE_KEYS.LOST_BY_SERVER, [own]);
+    expect(await storage.reconcilePendingChanges()).toBe(1);
+    expect((await storage.getPendingChanges()).at(-1)).toEqual(own);
   });
 
   test('backed-up changes come back as they were, but not over newer ones', async () => {

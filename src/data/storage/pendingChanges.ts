@@ -6,6 +6,7 @@ import { STORAGE_KEYS } from './keys';
 import {
   type ChangeRef,
   changeKey,
+  PENDING_CHANGES_WARNING_THRESHOLD,
   type PendingChange,
   QUEUE_LIMIT_FOR_IMPORTS,
   type Refusal,
@@ -173,7 +174,7 @@ export function pendingChanges(core: StorageCore) {
         // What was edited before its turn came goes with the edit.
         const isLost = (change: PendingChange) =>
           lostByServer.some((each) => changeKey(each) === changeKey(change));
-        const room = Math.max(0, QUEUE_LIMIT_FOR_IMPORTS - queue.length);
+        const room = roomIn(queue);
         const added = [...backup, ...lost].slice(0, room);
         const hadBackup = (await getTrimmedChangesBackup()).length + lostByServer.length > 0;
         const isDamaged = core.values.isDamaged(STORAGE_KEYS.PENDING_CHANGES);
@@ -231,6 +232,16 @@ export async function takeOutRefused(draft: Draft, refused: RefusedChange): Prom
   );
   draft.set(key, unlessEmpty(left));
   return left.length < archive.length;
+}
+
+/** What waits for somebody else may do so for days: it doesn't keep the others from the server. */
+function roomIn(queue: readonly PendingChange[]): number {
+  const moving = queue.filter(({ keptFor }) => !keptFor).length;
+  const room = Math.min(
+    QUEUE_LIMIT_FOR_IMPORTS - moving,
+    PENDING_CHANGES_WARNING_THRESHOLD - queue.length,
+  );
+  return Math.max(0, room);
 }
 
 export const unlessEmpty = <Change>(changes: readonly Change[]) =>
