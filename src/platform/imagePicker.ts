@@ -1,4 +1,3 @@
-import { ImageManipulator, SaveFormat } from 'expo-image-manipulator';
 import {
   launchCameraAsync,
   launchImageLibraryAsync,
@@ -53,6 +52,7 @@ export async function shrinkPhoto(
   photo: FileReference,
   { maxSide, quality, turn = 0 }: PhotoCopy,
 ): Promise<FileReference> {
+  const { ImageManipulator, SaveFormat } = await import('expo-image-manipulator');
   const context = ImageManipulator.manipulate(photo.uri, { maxWidth: maxSide, maxHeight: maxSide });
   try {
     if (turn) context.rotate(turn);
