@@ -2,6 +2,7 @@
 import type { Server } from '../createServer';
 import { callApi } from '../testing/callApi';
 import { engines, freshDatabase } from '../testing/freshDatabase';
+import { moveClock } from '../testing/moveClock';
 import { createUser, password, signIn } from '../testing/signIn';
 import { changePreferences, createAccount } from './users';
 
@@ -109,6 +110,24 @@ describe.each(engines)('on %s', (engine) => {
       expect((await guess(`${tries}@example.org`)).status).toBe(429);
     }
     expect(await countRows()).toBe(before);
+  });
+
+  test('a wait that began while the clock was ahead ends when it is set right', async () => {
+    const { email } = await createUser(server, 'Iva');
+    const logInFromHome = async (typed: string, password: string) => {
+      const headers = { 'X-Forwarded-For': '203.0.113.80' };
+      return (await callApi(server, 'POST /auth/login', { email: typed, password }, headers))
+        .status;
+    };
+    moveClock(24 * 3_600_000);
+    try {
+      for (let tries = 0; tries < 10; tries++) await logInFromHome(email, 'guess');
+      for (let tries = 0; tries < 51; tries++) await logInFromHome(`${tries}@example.org`, 'guess');
+      expect(await logInFromHome(email, password)).toBe(429);
+    } finally {
+      jest.useRealTimers();
+    }
+    expect(await logInFromHome(email, password)).toBe(200);
   });
 
   test('a device that has signed in before keeps tries of its own', async () => {

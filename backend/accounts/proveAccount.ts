@@ -39,9 +39,9 @@ export async function proveAccount(
   const limits = isKnown
     ? [{ name: `${account} on ${deviceId}`, limit: 10 }]
     : limitsOfStranger(account, request);
-  if (!isKnown) await refuseSpent(database, ofNetwork(request), TRIES_OF_NETWORK);
-  for (const { name, limit } of limits)
-    await limitRequests(database, name, { limit, seconds: 300 });
+  if (!isKnown)
+    await refuseSpent(database, ofNetwork(request), { limit: TRIES_OF_NETWORK, seconds });
+  for (const { name, limit } of limits) await limitRequests(database, name, { limit, seconds });
   const user = await findUserByEmail(database, email);
   if (!(await isPassword(password, user?.password_hash)) || !user) {
     throw refuseField('email', wrongPair);
@@ -54,6 +54,7 @@ export async function proveAccount(
 }
 
 const TRIES_OF_NETWORK = 60;
+const seconds = 300;
 const ofNetwork = (request: FastifyRequest) => `sign-in from ${callersNetwork(request)}`;
 
 /** Strangers who guess from elsewhere must not lock the owner out. */

@@ -23,8 +23,19 @@ export async function limitRequests(database: Database, name: string, limit: Lim
   if (retryAfter > 0) throw new Refusal(429, tooMany, { retryAfter });
 }
 
+/**
+ * No count lasts longer than this from `now`, unless it began while the clock was ahead: that one would go on until then.
+ * Twice the time, since the clocks of several servers differ a little.
+ */
+const latestEnd = (now: Date, seconds: number) =>
+  new Date(now.getTime() + 2 * seconds * 1000).toISOString();
+
 /** The same while there are too many already, but counts nothing: whoever goes on asking leaves no rows behind. */
-export async function refuseSpent(database: Database, name: string, limit: number): Promise<void> {
+export async function refuseSpent(
+  database: Database,
+  name: string,
+  { limit, seconds }: Limit,
+): Promise<void> {
   const now = new Date();
   const spent = await database
     .selectFrom('request_limits')
@@ -32,6 +43,7 @@ export async function refuseSpent(database: Database, name: string, limit: numbe
     .where('name', '=', name)
     .where('count', '>', limit)
     .where('ends_at', '>', now.toISOString())
+    .where('ends_at', '<=', latestEnd(now, seconds))
     .executeTakeFirst();
   if (spent) throw new Refusal(429, tooMany, { retryAfter: secondsTo(spent.ends_at, now) });
 }
@@ -51,7 +63,9 @@ export async function countRequest(
   const now = new Date();
   const instant = now.toISOString();
   const nextEnd = new Date(now.getTime() + seconds * 1000).toISOString();
-  const isOver = sql<boolean>`request_limits.ends_at <= ${instant}`;
+  const isOver = sql<boolean>`
+    (request_limits.ends_at <= ${instant} or request_limits.ends_at > ${latestEnd(now, seconds)})
+  `;
   const { count, ends_at } = await database
     .insertInto('request_limits')
     .values({ name, count: amount, ends_at: nextEnd })
