@@ -701,4 +701,10 @@ export const migrations: Migration[] = [
       }
     },
   },
+  {
+    name: 'what the machine’s clock said',
+    up: async ({ schema }) => {
+      await schema.alterTable('clock').addColumn('machine_time', 'text').execute();
+    },
+  },
 ];

@@ -105,7 +105,8 @@ export interface Tables {
   };
 
   /** One row; see `raiseClock`. */
-  clock: { revision: number; time: string };
+  /** Behind a clock that was set back, `time` goes on by itself; `machine_time` is what that clock said. */
+  clock: { revision: number; time: string; machine_time: string | null };
   /** What `clock` skipped at each start, between the last change and the first one after; see `noteStart`. */
   restarts: { last_time: string; last_revision: number; time: string; revision: number };
   /** All that devices synchronise. */

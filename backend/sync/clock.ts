@@ -17,7 +17,7 @@ export async function raiseClock(transaction: Transaction<Tables>): Promise<Cloc
     .executeTakeFirstOrThrow();
   const now = new Date().toISOString();
   const time = last.time < now ? now : new Date(Date.parse(last.time) + 1).toISOString();
-  await transaction.updateTable('clock').set({ time }).execute();
+  await transaction.updateTable('clock').set({ time, machine_time: now }).execute();
   return { revision: last.revision, time };
 }
 

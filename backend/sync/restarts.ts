@@ -31,12 +31,14 @@ export function noteStart(database: Database): Promise<void> {
       .returningAll()
       .executeTakeFirstOrThrow();
     const [before, now] = [Date.parse(last.time), Date.now()];
-    const seconds = Math.min(Math.max(now - before, 0) / 1000, MOST_SECONDS);
+    const passed = now - Date.parse(last.machine_time ?? last.time);
+    const seconds = Math.min(Math.max(passed, 0) / 1000, MOST_SECONDS);
     const skipped = MORE_REVISIONS + Math.ceil(seconds * REVISIONS_PER_SECOND);
     const revision = last.revision + skipped;
     // Behind a clock that was set back, each change takes a millisecond.
     const time = new Date(Math.max(now, before + skipped)).toISOString();
-    await transaction.updateTable('clock').set({ revision, time }).execute();
+    const machine_time = new Date(now).toISOString();
+    await transaction.updateTable('clock').set({ revision, time, machine_time }).execute();
     await transaction
       .insertInto('restarts')
       .values({ last_time: last.time, last_revision: last.revision - 1, time, revision })

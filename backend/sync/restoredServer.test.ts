@@ -16,6 +16,7 @@ import {
 } from '@/testing/factories';
 import { createAccount } from '../accounts/users';
 import type { Server } from '../createServer';
+import { inTransaction } from '../database/transaction';
 import { engines, freshDatabase } from '../testing/freshDatabase';
 import { moveClock } from '../testing/moveClock';
 import { newRow } from '../testing/newRow';
@@ -23,6 +24,7 @@ import { addOneOf, allKinds, oneOfEachKind } from '../testing/oneOfEachKind';
 import { type Device, openDevice } from '../testing/openDevice';
 import { shareItem } from '../testing/sharing';
 import { createUser, password, signIn } from '../testing/signIn';
+import { raiseClock } from './clock';
 
 /** Live ones, with whose they are. */
 async function recordsOf({ database }: Server) {
@@ -646,6 +648,32 @@ describe.each(engines)('on %s', (engine) => {
     await phone.sync();
     await phone.sync();
     expect((await recordsOf(second)).has(`athlete ${athlete.id}`)).toBe(true);
+  });
+
+  test('a busy hour that was lost shows also when the clock had once been far ahead', async () => {
+    address.url = first.url;
+    const phone = await open(await createUser(first, 'Jana'));
+    moveClock(300 * 24 * 3_600_000);
+    await phone.storage.addAthlete(makeAthlete(newRow())).then(() => phone.sync());
+    jest.useRealTimers();
+    await phone.storage.addAthlete(makeAthlete(newRow())).then(() => phone.sync());
+    const copy = await database.copy();
+    await inTransaction(first.database, async (transaction) => {
+      for (let changes = 0; changes < 3000; changes++) await raiseClock(transaction);
+    });
+    const athlete = makeAthlete(newRow());
+    await phone.storage.addAthlete(athlete);
+    await phone.sync();
+    moveClock(3_600_000);
+    try {
+      const second = await database.startServer(copy);
+      address.url = second.url;
+      await phone.sync();
+      await phone.sync();
+      expect((await recordsOf(second)).has(`athlete ${athlete.id}`)).toBe(true);
+    } finally {
+      jest.useRealTimers();
+    }
   });
 });
 
