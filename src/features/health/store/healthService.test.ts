@@ -78,6 +78,7 @@ const slept = (id: string, start: [number, number], end: [number, number]) => ({
   ...night('phone', id, start),
   endTime: iso(...end),
 });
+const here = { totalSeconds: -at(5, 6).getTimezoneOffset() * 60 };
 const evening = slept('nap', [4, 19], [4, 20]);
 
 test.each([
@@ -92,6 +93,16 @@ test.each([
     of: 'three hours after an afternoon in bed',
     sleeps: [slept('ill', [4, 12], [4, 17]), slept('a', [5, 3], [5, 6])],
     hours: 3,
+  },
+  {
+    of: 'a long sleep from the afternoon on',
+    sleeps: [{ ...slept('a', [4, 16], [5, 6]), endZoneOffset: here }],
+    hours: 14,
+  },
+  {
+    of: 'an early night in two parts',
+    sleeps: [slept('a', [4, 17], [5, 1]), slept('b', [5, 4], [5, 6])],
+    hours: 10,
   },
   {
     of: 'one app beside another that was never stopped, and one without an end',

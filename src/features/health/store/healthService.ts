@@ -203,11 +203,11 @@ export class HealthServiceAndroid extends HealthStoreClient {
     if (sleeps.some(({ isPlaceKnown }) => !isPlaceKnown) && !sleeps.some(isNight)) {
       sleeps.push(...(await this.readSleeps(new Date(first - DAY_MS), new Date(first))));
     }
-    return nights.flatMap(({ day, start, end }) => {
-      const night = summarizeNight(day, samplesBetween(start, end, sleeps));
+    return nights.flatMap(({ day, ...hours }) => {
+      const night = summarizeNight(day, samplesOfNight(hours, sleeps));
       if (night && night.totalSleepHours >= NAP_HOURS) return night;
       const atNight = sleeps.filter((sleep) => !isNapElsewhere(sleep, sleeps));
-      const short = summarizeNight(day, samplesBetween(start, end, atNight));
+      const short = summarizeNight(day, samplesOfNight(hours, atNight));
       return nightElsewhere(day, sleeps) ?? short ?? [];
     });
   }
@@ -328,6 +328,14 @@ function nightBefore(day: Date): { start: Date; end: Date } {
   start.setHours(18, 0, 0, 0);
   end.setHours(12, 0, 0, 0);
   return { start, end };
+}
+
+/** Who falls asleep in the afternoon, after a race or a journey, and sleeps on for hours began the night early. */
+function samplesOfNight({ start, end }: ReturnType<typeof nightBefore>, sleeps: readonly Sleep[]) {
+  const noon = new Date(start);
+  noon.setHours(12, 0, 0, 0);
+  const ofNight = sleeps.filter((sleep) => sleep.start >= start || isNight(sleep));
+  return samplesBetween(noon, end, ofNight);
 }
 
 type ReadSamples = (start: Date, end: Date) => Promise<HealthSample[]>;
