@@ -1,4 +1,6 @@
+import { rowsBy } from '@/data/rows';
 import { useAthleteById } from '@/data/store/selectors';
+import { useStore } from '@/data/store/useStore';
 import { HealthWorkoutSuggestions } from '@/features/health/workouts/HealthWorkoutSuggestions';
 import { useOffersWorkouts } from '@/features/health/workouts/useOffersWorkouts';
 import { parseDate } from '@/shared/days';
@@ -19,6 +21,11 @@ interface Props {
 export function WorkoutsToImport({ athleteId, entryId, day, activities, onAdd }: Props) {
   const athlete = useAthleteById(athleteId);
   const inOtherEntries = useAthleteActivities(athleteId, entryId);
+  const entries = useStore((state) => rowsBy(state.diaryEntries, 'athlete_id', athleteId));
+  const entriesOfDay = new Set(
+    entries.filter(({ entry_date }) => entry_date === day).map(({ id }) => id),
+  );
+  const alsoOfDay = inOtherEntries.filter((each) => entriesOfDay.has(each.diary_entry_id));
   if (!useOffersWorkouts(athleteId) || !athlete) return null;
   return (
     <HealthWorkoutSuggestions
@@ -27,7 +34,7 @@ export function WorkoutsToImport({ athleteId, entryId, day, activities, onAdd }:
       // It is set when the entry is saved.
       entryId=""
       existingHealthSourceIds={[...importedIn([...inOtherEntries, ...activities])]}
-      existingActivities={activities}
+      existingActivities={[...activities, ...alsoOfDay]}
       currentSortOrder={activities.length}
       athleteBirthDate={athlete.birth_date}
       hrZoneSettings={athlete.hr_zone_settings}

@@ -14,7 +14,7 @@ import type { HealthWorkout } from '@/features/health/store/healthStoreTypes';
 import { useOffersWorkouts } from '@/features/health/workouts/useOffersWorkouts';
 import { useWorkoutsOfDay } from '@/features/health/workouts/useWorkoutsOfDay';
 import { WorkoutFailure } from '@/features/health/workouts/WorkoutFailure';
-import { workoutsToOffer } from '@/features/health/workouts/workoutDuplicates';
+import { notImportedHere, workoutsToOffer } from '@/features/health/workouts/workoutDuplicates';
 import { getEffectiveMaxHR } from '@/features/trainingload/model/heartRateLimits';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { Pressable } from '@/ui/components/Pressable';
@@ -113,6 +113,7 @@ function Offers({ athlete, day, onPick, onHide, hasHistory }: Props & { athlete:
   const { loaded, isReading, refresh } = useWorkoutsOfDay(day, maxHR);
   const offered = workoutsToOffer(loaded?.workouts ?? [], importedIn(activities));
   const workouts = offered.slice(0, SHOWN);
+  const compared = notImportedHere(activitiesOfDay, loaded?.workouts ?? []);
   const isEmpty = loaded && !loaded.error && workouts.length === 0;
   const pick = (workout: HealthWorkout) => {
     haptics.selection();
@@ -142,7 +143,7 @@ function Offers({ athlete, day, onPick, onHide, hasHistory }: Props & { athlete:
         <WorkoutRow
           key={workout.id}
           workout={workout}
-          comparedWith={hasHistory ? activities : activitiesOfDay}
+          comparedWith={compared}
           onPress={() => pick(workout)}
         />
       ))}

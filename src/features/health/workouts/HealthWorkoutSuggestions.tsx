@@ -18,7 +18,7 @@ import type { HealthWorkout } from '../store/healthStoreTypes';
 import { useWorkoutsOfDay } from './useWorkoutsOfDay';
 import { WorkoutConfirmationModal } from './WorkoutConfirmationModal';
 import { WorkoutFailure } from './WorkoutFailure';
-import { workoutsToOffer } from './workoutDuplicates';
+import { notImportedHere, workoutsToOffer } from './workoutDuplicates';
 import { formatWorkoutDistance, workoutName } from './workoutTexts';
 
 interface Props {
@@ -96,7 +96,10 @@ export function HealthWorkoutSuggestions(props: Props) {
           sortOrder={props.currentSortOrder}
           athleteBirthDate={athleteBirthDate}
           hrZoneSettings={hrZoneSettings}
-          existingActivities={props.existingActivities}
+          existingActivities={notImportedHere(
+            props.existingActivities ?? [],
+            loaded?.workouts ?? [],
+          )}
           onConfirm={(activity) => {
             setPicked(null);
             props.onImport(activity);

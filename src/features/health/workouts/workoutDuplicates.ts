@@ -55,6 +55,20 @@ export function checkWorkoutDuplicate(
   return found(alike, isAsLong ? 'medium' : 'low');
 }
 
+/**
+ * Those that may be one of this store's workouts. Each phone gives a workout another id: what was imported on another one
+ * is compared like what was typed in.
+ */
+export function notImportedHere<Activity extends ComparedActivity>(
+  activities: readonly Activity[],
+  workouts: readonly HealthWorkout[],
+): Activity[] {
+  const known = new Set<string | null | undefined>(workouts.map(({ id }) => id));
+  return activities
+    .filter(({ health_source_id: id }) => !known.has(id))
+    .map((activity) => ({ ...activity, health_source_id: null }));
+}
+
 export const filterDuplicateWorkouts = (
   workouts: readonly HealthWorkout[],
   activities: readonly ComparedActivity[],

@@ -7,7 +7,7 @@ import { resetSyncState } from '../import/syncEngine';
 import type { HealthWorkout } from '../store/healthStoreTypes';
 import { convertWorkoutToActivity } from './convertWorkoutToActivity';
 import { getImportQueueCount, processImportQueue, queueWorkoutForImport } from './importQueue';
-import { checkWorkoutDuplicate, workoutsToOffer } from './workoutDuplicates';
+import { checkWorkoutDuplicate, notImportedHere, workoutsToOffer } from './workoutDuplicates';
 import { workoutName } from './workoutTexts';
 import { mapWorkoutType } from './workoutType';
 
@@ -90,6 +90,15 @@ test.each([
 ])('beside %s', (_, fields, confidence) => {
   const activity = { id: 'a', activity_type: 'running' as const, ...fields };
   expect(checkWorkoutDuplicate(workout(), [activity]).confidence).toBe(confidence);
+});
+
+test('a workout that another phone imported under its own id is known again, another of the day is not', () => {
+  const activity = { id: 'a', activity_type: 'running' as const, duration_minutes: 45 };
+  const imported = { ...activity, health_source_id: 'other phone', distance_km: 10.4 };
+  const isKnownBeside = (...workouts: HealthWorkout[]) =>
+    checkWorkoutDuplicate(workout(), notImportedHere([imported], workouts)).isDuplicate;
+  expect(isKnownBeside(workout())).toBe(true);
+  expect(isKnownBeside(workout(), workout({ id: 'other phone' }))).toBe(false);
 });
 
 test('of a workout that two apps recorded the longer is offered, and none where the diary has one', () => {
