@@ -1,5 +1,6 @@
 import { parseStartClock, secondsOfStarts } from '@/features/events/model/startClock';
 import {
+  forgetOtherNumbers,
   isEntry,
   readOcrPage,
   unreadEntries,
@@ -26,6 +27,8 @@ export function parseStartList(
   });
   const lines = read.flat();
   const entries = lines.filter(isEntry);
+  // Of ranks only the first page has some below ten.
+  forgetOtherNumbers(entries);
   const first = lines.findIndex(isEntry);
   const head = lines.slice(0, Math.max(first, 0));
   const rowHeight = median(entries.map(heightOf));

@@ -182,6 +182,32 @@ test('the headings of the first page hold for the next one', () => {
   expect(unparsed_lines).toBe(0);
 });
 
+test('ranks are no years of birth, also on a page that has none below ten', () => {
+  const pageOf = (first: number) =>
+    Array.from({ length: 9 }, (_, at) => [
+      first + at,
+      'HILL',
+      'Ida',
+      'CZE',
+      first + at,
+      `10:${10 + at}`,
+    ]);
+  const pages = [pageOf(1), pageOf(10), pageOf(19)].map((lines) =>
+    lines.flatMap((texts, row) =>
+      texts.map((text, column) => ({
+        text: `${text}`,
+        x: 90 * column,
+        y: 40 + 20 * row,
+        w: 50,
+        h: 10,
+      })),
+    ),
+  );
+  const { rows } = parseStartList(pages, 2026);
+  expect(new Set(rows.map(({ birth_year }) => birth_year))).toEqual(new Set([null]));
+  expect(rows).toHaveLength(27);
+});
+
 test('of a list that counts from 0:00 older apps get no times, and newer ones what it prints', async () => {
   const { send } = await holdEvent();
   const lines = ['1 HILL Ida 05 W 0:30', '2 LAKE Eva 05 W 1:00', '3 10:05', '4 WOOD Eva 05 W 1:30'];

@@ -475,3 +475,101 @@ test.each([
     );
   }
 });
+
+const starters = ['VAN DER BERG Eva', 'LI Jan', 'HILL Ida', 'RIVER Kim'];
+/** Four entries, or their rest from a place on. */
+const groupOf = (top: number, bib: number, ...more: string[]) =>
+  starters.flatMap((name, at) => cells(top + 40 * at, `${bib + at}`, name, ...more));
+const startsOf = (words: readonly OcrWord[]) => {
+  const { rows } = assembleOcrRows({ words }, 2026);
+  return [0, 4].map((first) => new Set(rows.slice(first, first + 4).map((row) => row.start_time)));
+};
+
+test.each([
+  {
+    first: 'Wave 1 - Start 10:00',
+    second: 'Wave 2 - Start 10:20',
+    starts: ['10:00:00', '10:20:00'],
+  },
+  { first: 'Start: 10:00', second: 'Masters 10:20', starts: ['10:00:00', '10:20:00'] },
+  // The page before tells when the first ones start.
+  { first: 'Kids Cup', second: 'Wave 2 - Start 10:20', starts: [null, '10:20:00'] },
+  { first: 'Start: 10:00', second: 'Masters', starts: ['10:00:00', '10:00:00'] },
+])('below "$first" and "$second" each wave has its own start', ({ first, second, starts }) => {
+  const words = [
+    ...cells(20, '', first),
+    ...groupOf(60, 1, 'SC North'),
+    ...cells(240, '', second),
+    ...groupOf(280, 5, 'SC North'),
+  ].filter(({ text }) => text !== '');
+  expect(startsOf(words)).toEqual(starts.map((start) => new Set([start])));
+});
+
+test('what a list’s next version prints behind an old bib or start is taken, and unsure', () => {
+  const printed = [
+    ['1', '10:00:00'],
+    ['2 32', '10:00:30'],
+    ['3', '10:01:00 09:59:30'],
+    ['4', '10:01:30 10:03:00'],
+  ] as const;
+  const words = [
+    ...cells(60, 'Bib', 'Name', 'Club', 'Start'),
+    ...printed.flatMap(([bib, start], at) =>
+      cells(100 + 40 * at, bib, starters[at]!, 'SC North', start),
+    ),
+  ];
+  const { rows } = assembleOcrRows({ words }, 2026);
+  expect(
+    rows.map((row) => [row.bib, row.start_time, row.is_bib_unsure, row.is_start_unsure]),
+  ).toEqual([
+    ['1', '10:00:00', undefined, undefined],
+    ['32', '10:00:30', true, undefined],
+    ['3', '09:59:30', undefined, true],
+    ['4', '10:03:00', undefined, undefined],
+  ]);
+});
+
+test('the time at the foot of a page is no entry, and joins no columns', () => {
+  const words = [
+    ...starters.flatMap((name, at) =>
+      cells(100 + 40 * at, `${at + 1}`, name, 'CZE', '2005', `10:0${at}:00`),
+    ),
+    ...cells(300, '', 'Report created by the timing of the club at 18:45:12 for all'),
+  ].filter(({ text }) => text !== '');
+  expect(assembleOcrRows({ words }, 2026).rows.map(({ name }) => name)).toEqual(starters);
+});
+
+test('of three tables side by side each is read', () => {
+  const lines = [0, 1, 2].map((at) =>
+    [1, 4, 7].map((bib) => `${bib + at} NOVAK ${athletes[at]} 10:0${bib + at}`).join(' '),
+  );
+  const heads = Array(3).fill('Bib Name First Start').join(' ');
+  const { rows } = assembleOcrRows({ words: photograph([heads, ...lines]) }, 2026);
+  expect(rows.map(({ bib, start_time }) => `${bib} ${start_time}`)).toEqual(
+    [1, 2, 3, 4, 5, 6, 7, 8, 9].map((bib) => `${bib} 10:0${bib}:00`),
+  );
+});
+
+test('the bibs of a pursuit are not those of its sprint', () => {
+  const words = [
+    ...cells(60, 'Bib', 'Name', 'Sprint bib', 'Start'),
+    ...starters.flatMap((name, at) =>
+      cells(100 + 40 * at, `${at + 1}`, name, `${[31, 7, 22, 45][at]}`, `10:00:0${at}`),
+    ),
+  ];
+  const { rows } = assembleOcrRows({ words }, 2026);
+  expect(rows.map(({ bib, name }) => `${bib} ${name}`)).toEqual(
+    starters.map((name, at) => `${at + 1} ${name}`),
+  );
+});
+
+test('the distance in a title is no bib', () => {
+  const title = cells(0, '15', 'km Mass Start').map((word) => ({ ...word, h: 28 }));
+  const words = [...title, ...cells(60, '', 'Start: 13:05'), ...groupOf(140, 1, 'CZE')].filter(
+    ({ text }) => text !== '',
+  );
+  const { rows } = assembleOcrRows({ words }, 2026);
+  expect(rows.map(({ name, start_time }) => `${name} ${start_time}`)).toEqual(
+    starters.map((name) => `${name} 13:05:00`),
+  );
+});

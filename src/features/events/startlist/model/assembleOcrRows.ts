@@ -1,4 +1,5 @@
 import { bibColumnOf, inUsualOrder } from './bibHeading';
+import { withChangedCells } from './changedCells';
 import { type CommonStart, commonStartOf } from './commonStart';
 import { joinWrappedNames, type ReadLine } from './joinWrappedNames';
 import { lineReaderFor, risesByOne } from './lineReaderFor';
@@ -75,7 +76,8 @@ export function readOcrPage(
   const read = (words: Parameters<typeof textOf>[0]) => {
     const row = readLine(textOf(words));
     const starts = startCells(words, printed);
-    if (!row || starts.length < 2) return row;
+    if (!row) return null;
+    if (starts.length < 2) return withChangedCells(row, words);
     // Which of the races it is for, only the coach knows.
     const printed_start = starts.map((cell) => cell.at(-1)!.text).join(SEVERAL_STARTS);
     return { ...row, start_time: null, printed_start };
@@ -98,8 +100,11 @@ function readWithCommonStart(
 ): ReadLine[] {
   return readOcrPage(words, referenceYear).lines.map((line) => {
     const printed = line.words.filter((word) => !isAdded(word));
-    const row = line.row && !isKnown ? { ...line.row, start_time: null } : line.row;
-    if (row && !isKnown) delete row.printed_start;
+    const row = line.row && { ...line.row };
+    if (row && !isKnown(line.words)) {
+      row.start_time = null;
+      delete row.printed_start;
+    }
     return { words: printed, text: printed.map(({ text }) => text).join(' '), row };
   });
 }
@@ -148,7 +153,7 @@ export function releaseWavesReadAsBibs(entries: readonly Entry[]): void {
 }
 
 /** Where "9" and "10" stand in one column, these are lanes or places, and nobody was born in 2010. */
-function forgetOtherNumbers(entries: readonly Entry[]): void {
+export function forgetOtherNumbers(entries: readonly Entry[]): void {
   const yearOf = ({ row, words }: Entry) =>
     words
       .slice(1)
@@ -161,7 +166,7 @@ function forgetOtherNumbers(entries: readonly Entry[]): void {
   const digits = entries.flatMap(({ words }) =>
     words.slice(1).filter(({ text, xr }) => /^\d$/.test(text) && Math.abs(xr - column) < reach),
   );
-  if (digits.length < 2 || digits.length * 10 < years.length) return;
+  if (digits.length < 2 || digits.length * 20 < years.length) return;
   for (const entry of entries) if (yearOf(entry)) entry.row.birth_year = null;
 }
 

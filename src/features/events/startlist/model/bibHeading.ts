@@ -31,9 +31,14 @@ export function bibColumnOf(lines: readonly OcrLine[]): BibColumn | null {
   const entries = timedEntries(lines);
   const above = lines.slice(0, lines.indexOf(entries[0]!)).reverse().map(cellsOf);
   for (const heading of headings) {
-    const named = above.map((cells) =>
-      cells.filter(({ text }) => [text, ...text.split(' ')].some((part) => heading.test(part))),
-    );
+    const named = above.map((cells) => {
+      const bibs = cells.filter(({ text }) =>
+        [text, ...text.split(' ')].some((part) => heading.test(part)),
+      );
+      // A pursuit also tells with which bib somebody ran the race before.
+      const own = bibs.filter(({ text }) => !/sprint|quali/i.test(text));
+      return own.length > 0 ? own : bibs;
+    });
     const [nearest, another] = named.find(({ length }) => length > 0) ?? [];
     if (!nearest) continue;
     // Of two races or two starters: nobody can tell which is wanted.

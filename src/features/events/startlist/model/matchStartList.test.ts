@@ -47,6 +47,13 @@ test.each<{ row: StartListRow; own: Athlete[]; fuzzy?: boolean; match: object }>
     match: { status: 'none' },
   },
   { row: printed('RIVER Kim Ann'), own: [kim], match: { status: 'none' } },
+  // The coach has to look whether these are the same.
+  { row: printed('RIVER Kim CZE'), own: [kim], match: { ...likely, fuzzy: true } },
+  {
+    row: printed('РИВЕР Ким', { club: 'RIVER Kim' }),
+    own: [kim],
+    match: { ...likely, fuzzy: true },
+  },
   { row: printed('-.,'), own: [athlete('x', '- -')], match: { status: 'none' } },
   // The category tells the gender.
   {

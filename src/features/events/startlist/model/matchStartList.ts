@@ -76,12 +76,12 @@ export function matchStartList(
   const doubtful = options.fuzzy ? findDoubtfulTimes(rows) : new Set();
   const hasYears = rows.some(({ birth_year }) => birth_year !== null);
   const doubtsOf = (row: StartListRow, place: number): Doubt[] => [
-    ...(doubtful.has(place) ? (['time'] as const) : []),
+    ...(doubtful.has(place) || row.is_start_unsure ? (['time'] as const) : []),
     ...(row.is_bib_unsure ? (['bib'] as const) : []),
     ...(hasYears && row.birth_year === null ? (['year'] as const) : []),
   ];
   const matches = rows.map((row, place) => ({
-    ...matchWithIndex(row, index, options),
+    ...matchPrinted(row, index, options),
     doubts: doubtsOf(row, place),
   }));
   const scores = new Map<string, number[]>();
@@ -122,6 +122,24 @@ function indexCandidates(athletes: readonly Athlete[]): CandidateIndex {
 }
 
 const keyOf = (tokens: readonly string[]): string => [...tokens].sort().join(' ');
+
+/** The nation may stick to the name, and the name in another script or a second starter may stand behind it. */
+function matchPrinted(
+  row: StartListRow,
+  index: CandidateIndex,
+  options: MatchOptions,
+): Omit<StartListMatch, 'doubts'> {
+  const match = matchWithIndex(row, index, options);
+  if (match.status !== 'none') return match;
+  const others = [row.name, row.club ?? ''].flatMap((text) => {
+    const name = text.replace(/^[A-Z]{3} | [A-Z]{3}$/g, '');
+    return name === row.name ? [] : matchWithIndex({ ...row, name }, index, options).athlete_ids;
+  });
+  if (others.length === 0) return noMatch;
+  const athlete_ids = [...new Set(others)].sort();
+  const status = athlete_ids.length > 1 ? 'ambiguous' : 'likely';
+  return { status, athlete_ids, score: 1, fuzzy: true };
+}
 
 function matchWithIndex(
   { name, birth_year, category }: StartListRow,

@@ -21,6 +21,8 @@ export interface StartListRow {
   printed_start?: string;
   /** Another number of the row may be the bib: no heading tells. */
   is_bib_unsure?: true;
+  /** An earlier one stands behind it, see `withChangedCells`. */
+  is_start_unsure?: true;
 }
 
 export interface ParsedStartList {

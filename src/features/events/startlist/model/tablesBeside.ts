@@ -53,15 +53,21 @@ function splitAt(edge: number, lines: readonly OcrLine[], top: Word): (readonly 
   return [all.filter((word) => !isRight(word)), all.filter(isRight)];
 }
 
-/** "Bib Name Start Bib Name Start" tells of two tables, also where the names of one could not be read. */
+/**
+ * "Bib Name Start Bib Name Start" tells of two tables, also where the names of one could not be read. What is right of the
+ * first one may be several again.
+ */
 function edgeOfRepeatedHeadings(lines: readonly OcrLine[]) {
   for (const { words } of lines) {
     const texts = words.map(({ text }) => text.toLowerCase());
-    const half = texts.length / 2;
-    const isTwice =
-      half >= 3 && texts.every((text, at) => text === texts[(at + half) % (2 * half)]);
-    if (!isTwice || !texts.every((text) => /\p{L}/u.test(text))) continue;
-    const second = words[half]!;
+    const count = texts.findIndex(
+      (_, size) =>
+        size >= 3 &&
+        texts.length % size === 0 &&
+        texts.every((text, at) => text === texts[at % size]),
+    );
+    if (count < 0 || !texts.every((text) => /\p{L}/u.test(text))) continue;
+    const second = words[count]!;
     return { edge: second.xr - second.w / 2, words };
   }
   return null;
