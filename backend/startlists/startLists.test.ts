@@ -26,21 +26,25 @@ function writePdf(text: string, options: PDFKit.PDFDocumentOptions = {}): Promis
   return buffer(document);
 }
 
-/** Some megabytes that grow to some gigabytes. */
-function pdfBomb(): Buffer {
+/** Of some megabytes in the file each page has as many as it is told, all of spaces. */
+function pdfBomb(pageCount: number, megabytes: number) {
   const spaces = deflateRawSync(Buffer.alloc(1 << 20, ' '), {
     finishFlush: constants.Z_FULL_FLUSH,
   });
-  const contents = Buffer.concat([Buffer.from([0x78, 0x9c]), ...Array(6000).fill(spaces)]);
-  return Buffer.concat([
-    Buffer.from(`%PDF-1.7
+  const contents = Buffer.concat([Buffer.from([0x78, 0x9c]), ...Array(megabytes).fill(spaces)]);
+  const places = Array.from({ length: pageCount }, (_, index) => index + 4);
+  const page = '<</Type/Page/Parent 2 0 R/MediaBox[0 0 600 800]/Contents 3 0 R>>';
+  return new Uint8Array(
+    Buffer.concat([
+      Buffer.from(`%PDF-1.7
 1 0 obj <</Type/Catalog/Pages 2 0 R>> endobj
-2 0 obj <</Type/Pages/Kids[3 0 R]/Count 1>> endobj
-3 0 obj <</Type/Page/Parent 2 0 R/MediaBox[0 0 600 800]/Contents 4 0 R>> endobj
-4 0 obj <</Length ${contents.length}/Filter/FlateDecode>> stream\n`),
-    contents,
-    Buffer.from('\nendstream endobj\ntrailer <</Root 1 0 R>>\n%%EOF'),
-  ]);
+2 0 obj <</Type/Pages/Kids[${places.map((place) => `${place} 0 R`).join(' ')}]/Count ${pageCount}>> endobj
+${places.map((place) => `${place} 0 obj ${page} endobj`).join('\n')}
+3 0 obj <</Length ${contents.length}/Filter/FlateDecode>> stream\n`),
+      contents,
+      Buffer.from('\nendstream endobj\ntrailer <</Root 1 0 R>>\n%%EOF'),
+    ]),
+  );
 }
 
 const pages: Record<string, RequestListener> = {
@@ -272,15 +276,27 @@ test('what is no start list is refused', async () => {
 
 test('a PDF that would keep its reader busy for long is given up', async () => {
   const start = Date.now();
-  expect(await readStartListPdf(pdfBomb(), 2026, 3000)).toBeNull();
+  expect(await readStartListPdf(pdfBomb(5000, 8), 2026, 3000)).toBeNull();
   expect(Date.now() - start).toBeGreaterThan(2900);
 });
+
+test('a PDF that would fill the memory is given up, and takes none of the server', async () => {
+  const [start, before] = [Date.now(), process.memoryUsage.rss()];
+  let most = 0;
+  const timer = setInterval(() => {
+    most = Math.max(most, process.memoryUsage.rss() - before);
+  }, 20);
+  expect(await readStartListPdf(pdfBomb(1, 6000), 2026, 20_000)).toBeNull();
+  clearInterval(timer);
+  expect(Date.now() - start).toBeLessThan(15_000);
+  expect(most).toBeLessThan(200 * 1024 * 1024);
+}, 30_000);
 
 test('of several such PDFs one after the other is read, or nobody else’s would be', async () => {
   const { send } = await holdEvent();
   const { longest } = reading;
   reading.longest = 2000;
-  const bomb = new Uint8Array(pdfBomb());
+  const bomb = pdfBomb(5000, 8);
   const ends = await Promise.all([1, 2, 3].map(() => send(bomb).then(() => Date.now())));
   expect(Math.max(...ends) - Math.min(...ends)).toBeGreaterThan(3900);
   reading.longest = longest;
