@@ -1,3 +1,4 @@
+import { SleepStageType } from 'react-native-health-connect/lib/module/constants';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import type { StoredHealthRecord } from '@/platform/healthRecords';
@@ -97,6 +98,24 @@ test('a night that was read before it was over is read again, until a noon has p
   } finally {
     jest.useRealTimers();
   }
+});
+
+test('a night that only the phone had noted gets its stages when the watch hands it in late', async () => {
+  const [phone] = measured(1);
+  const day = { startTime: at(2, 23), endTime: at(1, 5) };
+  const stages = [{ startTime: at(2, 23), endTime: at(1, 4), stage: SleepStageType.DEEP }];
+  const metadata = { id: 'late', dataOrigin: 'ring' };
+  const read = async (...records: StoredHealthRecord[]) => {
+    fillHealthStore(records);
+    resetSyncState();
+    await run(false);
+    return (await storage.getDailySleeps()).map(({ sleep_hours }) => sleep_hours);
+  };
+  expect(await read(phone!)).toEqual([8]);
+  // Without stages it is left alone: elsewhere the same records may tell other hours.
+  expect(await read({ recordType: 'SleepSession', ...day, metadata })).toEqual([8]);
+  const late = { recordType: 'SleepSession', ...day, stages, metadata };
+  expect(await read(phone!, late)).toEqual([5]);
 });
 
 test('the night takes the place of an evening nap that was stored for it', async () => {

@@ -33,10 +33,21 @@ const renewedFields = [
   'awake_minutes',
 ] as const;
 
-function renewNight(stored: DailySleep, read: DailySleep): Partial<DailySleep> | null {
-  if (stored.date !== read.date || !hasSleepChangedSignificantly(stored, read)) return null;
-  return Object.fromEntries(renewedFields.map((field) => [field, read[field]]));
-}
+const hasStages = (night: DailySleep) =>
+  night.deep_sleep_minutes != null || night.rem_sleep_minutes != null;
+
+/** What only a phone noted, until the watch hands in the night. */
+const lacksStages = (night: DailySleep) => night.source !== 'manual' && !hasStages(night);
+
+/** Of these days all that changed counts; on others a night only gains its stages. */
+const renewNights =
+  (changing: ReadonlySet<string>) =>
+  (stored: DailySleep, read: DailySleep): Partial<DailySleep> | null => {
+    const isChanged = changing.has(read.date) && hasSleepChangedSignificantly(stored, read);
+    const gainsStages = !hasStages(stored) && hasStages(read);
+    if (stored.date !== read.date || !(isChanged || gainsStages)) return null;
+    return Object.fromEntries(renewedFields.map((field) => [field, read[field]]));
+  };
 
 function noonOf(day: Date): Date {
   const noon = new Date(day);
@@ -93,14 +104,15 @@ export async function syncSleepData(
       const night = stored.get(toDateString(day));
       return !night || refreshes || wasUnfinished(night, day, settings.last_sleep_sync);
     };
-    const wanted = days.slice(start, start + NIGHTS_AT_ONCE).filter(isRead);
-    total += await importNights(wanted, {
-      athleteId,
-      userId,
-      transaction,
-      isWanted,
-      renews: true,
-    });
+    const part = days.slice(start, start + NIGHTS_AT_ONCE);
+    const changing = part.filter(isRead);
+    const mayGain = (day: Date) => {
+      const night = stored.get(toDateString(day));
+      return night !== undefined && lacksStages(night);
+    };
+    const wanted = part.filter((day) => changing.includes(day) || mayGain(day));
+    const renew = renewNights(new Set(changing.map((day) => toDateString(day))));
+    total += await importNights(wanted, { athleteId, userId, transaction, isWanted, renew });
   }
   return total;
 }
@@ -127,8 +139,8 @@ interface NightImport {
   userId: string;
   transaction: HealthSyncTransaction;
   isWanted: ReturnType<typeof importWish>;
-  /** Also changes nights that were imported before. */
-  renews?: boolean;
+  /** What changes in a night that was imported before; nothing by default. */
+  renew?: ReturnType<typeof renewNights>;
 }
 
 /**
@@ -166,15 +178,15 @@ async function readNights(
 /** Reads these nights and writes them in one step. */
 export async function importNights(
   days: readonly Date[],
-  { athleteId, userId, transaction, isWanted, renews }: NightImport,
+  { athleteId, userId, transaction, isWanted, renew }: NightImport,
 ): Promise<number> {
   const nights = (await readNights(days, transaction))
     .filter(({ totalSleepHours }) => totalSleepHours > 0)
     .map((night) => createSleepRecord(night, athleteId, userId));
   if (nights.length === 0) return 0;
   try {
-    const renew = renews ? { dailySleeps: renewNight } : undefined;
-    const written = await storage.importHealthRecords({ dailySleeps: nights }, { isWanted, renew });
+    const options = { isWanted, renew: { dailySleeps: renew } };
+    const written = await storage.importHealthRecords({ dailySleeps: nights }, options);
     transaction.sleepRecordIds.push(...(written?.created ?? []));
     return written ? written.created.length + written.updated : 0;
   } catch (failure) {
