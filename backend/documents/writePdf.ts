@@ -20,14 +20,20 @@ export async function writePdf(
 ): Promise<Buffer> {
   // The library fails at half an emoji, which a name that was cut may end with.
   const info = { Title: title.toWellFormed() };
-  const pdf = new PDFDocument({ size: 'A4', margin, font: fonts.regular, info });
+  // The library would read a font that it began with from its file again, each time it is called by its name.
+  const pdf = new PDFDocument({ size: 'A4', margin, font: '', info });
   for (const [name, file] of Object.entries(fonts)) pdf.registerFont(name, file);
-  const content = buffer(pdf);
+  const content = buffer(copiesOf(pdf));
   pdf.font('bold').fontSize(18).text(title);
   pdf.font('regular').fontSize(10).fillColor(grey).text(subtitle).fillColor('black').moveDown();
   await draw(pdf);
   pdf.end();
   return content;
+}
+
+/** A piece of a few bytes would hold the 64 kB that it was cut from: together more than ten times the document. */
+async function* copiesOf(pieces: AsyncIterable<Buffer>): AsyncGenerator<Uint8Array> {
+  for await (const piece of pieces) yield Uint8Array.from(piece);
 }
 
 /** Begins a new page when the present one has no room for something of this height. */
