@@ -23,7 +23,7 @@ declare module 'fastify' {
   }
 }
 
-const updateRequired: Texts = {
+export const updateRequired: Texts = {
   en: 'This version of the app is no longer supported. Please update it.',
   cs: 'Tato verze aplikace už není podporovaná. Aktualizujte ji prosím.',
   de: 'Diese Version der App wird nicht mehr unterstützt. Bitte aktualisieren Sie sie.',

@@ -1,5 +1,7 @@
 import { type ExpressionBuilder, sql, type Transaction } from 'kysely';
+import { updateRequired } from '../appVersion';
 import type { Tables } from '../database/tables';
+import { Refusal } from '../http/refusal';
 import { longTypes, recordKinds, shortTypes } from './recordKinds';
 import { batchesOf } from './records';
 import type { View } from './views';
@@ -43,6 +45,11 @@ export const answerParts = {
   bytes: 3_000_000,
   /** For a device on a weak network, which gives up an answer after half a minute. */
   smallBytes: 1_000_000,
+  /**
+   * Rows, for a device that doesn't. They all lie in memory until the last one has left, and nobody else is answered
+   * while they are read: 200,000 ended a server with 512 MB.
+   */
+  mostAtOnce: 120_000,
 };
 
 /** In bytes, roughly: what a row tells besides its contents, and all that is told of an erased one. */
@@ -131,6 +138,7 @@ export class ChangedRows {
       return this.rowsOfPart(this.after);
     }
     // For older apps, which want all at once.
+    if (this.after === null) await this.refuseTooMany();
     const isRead = this.after !== null || !(await this.isLong());
     const found: Row[] = [];
     for (const rows of this.changed()) {
@@ -153,6 +161,23 @@ export class ChangedRows {
     const changed = rows.where('records.changed_at', '>', cursor);
     if (!this.views.some(({ since }) => since > cursor)) return [changed];
     return [changed, rows.where('views.since', '>', cursor)];
+  }
+
+  private async refuseTooMany(): Promise<void> {
+    let room = answerParts.mostAtOnce;
+    for (const rows of this.changed()) {
+      const { count } = await this.transaction
+        .selectFrom(
+          rows
+            .select('records.id')
+            .limit(room + 1)
+            .as('first'),
+        )
+        .select(({ fn }) => fn.countAll<number>().as('count'))
+        .executeTakeFirstOrThrow();
+      room -= count;
+      if (room < 0) throw new Refusal(413, updateRequired);
+    }
   }
 
   /** Reads how long the records are, and not them; and no more of them than a part has room for. */

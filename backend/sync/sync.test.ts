@@ -318,6 +318,25 @@ describe.each(engines)('on %s', (engine) => {
     expect(titles.sort()).toEqual(entries.map(({ title }) => title).sort());
   });
 
+  test('an old device that wants more at once than the server can hold is told to update, and its edits stay', async () => {
+    const phone = await signIn(server, await createUser(server, 'Jana'));
+    const athletes = [newAthlete(), newAthlete(), newAthlete()];
+    const changes = withRequiredFields({ athletes });
+    const usual = { ...answerParts };
+    answerParts.mostAtOnce = 2;
+    const pull = (understands: string[]) =>
+      phone.call('POST /sync', { request_id: 'old', changes, understands });
+    const refused = await pull([]);
+    const other = await pull(['parts']);
+    Object.assign(answerParts, usual);
+    expect(refused).toMatchObject({
+      status: 413,
+      body: { message: expect.stringContaining('update') },
+    });
+    expect(other.body.server_changes.athletes).toHaveLength(3);
+    expect(other.body.conflicts).toEqual([]);
+  });
+
   test('a long answer reads each day’s values once, whatever their ids', async () => {
     const phone = await signIn(server, await createUser(server, 'Jana'));
     const athlete = newAthlete();
