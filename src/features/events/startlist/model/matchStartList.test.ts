@@ -54,6 +54,20 @@ test.each<{ row: StartListRow; own: Athlete[]; fuzzy?: boolean; match: object }>
     own: [kim],
     match: { ...likely, fuzzy: true },
   },
+  // On a photo.
+  {
+    row: printed('RIVERKim'),
+    own: [kim],
+    fuzzy: true,
+    match: { ...likely, fuzzy: true },
+  },
+  {
+    row: printed('DE LATOUR Kim'),
+    own: [makeAthlete({ id: 'kim', firstname: 'Kim', lastname: 'de la Tour', gender: null })],
+    fuzzy: true,
+    match: { ...likely, fuzzy: true },
+  },
+  { row: printed('RIVERKim'), own: [kim], match: { status: 'none' } },
   { row: printed('-.,'), own: [athlete('x', '- -')], match: { status: 'none' } },
   // The category tells the gender.
   {

@@ -4,7 +4,7 @@ import type { EventAthlete } from '@/features/events/model/eventAthlete';
 import { findDoubtfulTimes } from './doubtfulTimes';
 import { printedForms } from './normalizeName';
 import type { StartListRow } from './startList';
-import { tokensPairFuzzily } from './tokensPairFuzzily';
+import { isSimilarWord, tokensPairFuzzily } from './tokensPairFuzzily';
 
 /** Whom a row names. */
 export interface StartListMatch {
@@ -37,6 +37,8 @@ interface Candidate {
   names: string[][];
   /** The same for equal names in any order. */
   keys: string[];
+  /** Without spaces, either name first. */
+  letters: string[];
   birthYear: number | null;
   gender: Athlete['gender'];
 }
@@ -110,6 +112,9 @@ function indexCandidates(athletes: readonly Athlete[]): CandidateIndex {
       id,
       names,
       keys: names.map(keyOf),
+      letters: [`${firstname ?? ''} ${lastname ?? ''}`, `${lastname ?? ''} ${firstname ?? ''}`]
+        .flatMap(printedForms)
+        .map((words) => words.join('')),
       birthYear: year ? Number(year) : null,
       gender,
     };
@@ -131,6 +136,8 @@ function matchPrinted(
 ): Omit<StartListMatch, 'doubts'> {
   const match = matchWithIndex(row, index, options);
   if (match.status !== 'none') return match;
+  const glued = options.fuzzy ? matchWithIndex(row, index, options, true) : match;
+  if (glued.status !== 'none') return glued;
   const others = [row.name, row.club ?? ''].flatMap((text) => {
     const name = text.replace(/^[A-Z]{3} | [A-Z]{3}$/g, '');
     return name === row.name ? [] : matchWithIndex({ ...row, name }, index, options).athlete_ids;
@@ -141,10 +148,12 @@ function matchPrinted(
   return { status, athlete_ids, score: 1, fuzzy: true };
 }
 
+/** A photo may lose or add a space, too: "DE LATOUR Jean". */
 function matchWithIndex(
   { name, birth_year, category }: StartListRow,
   index: CandidateIndex,
   { fuzzy }: MatchOptions,
+  hasOtherSpaces = false,
 ): Omit<StartListMatch, 'doubts'> {
   const names = printedForms(name);
   const { length } = names[0]!;
@@ -153,12 +162,20 @@ function matchWithIndex(
   const gender = genderOf(category);
   let best: (Candidate & { isSimilar: boolean })[] = [];
   let bestScore = 1;
-  for (const candidate of index.get(length) ?? []) {
+  const letters = names[0]!.join('');
+  const candidates = [...index].flatMap(([count, alike]) =>
+    (count === length) === hasOtherSpaces ? [] : alike,
+  );
+  for (const candidate of candidates) {
     const hasYears = birth_year !== null && candidate.birthYear !== null;
     if (hasYears && birth_year !== candidate.birthYear) continue;
     if (gender && isOther(candidate.gender, gender)) continue;
-    const isSimilar = !keys.some((key) => candidate.keys.includes(key));
-    if (isSimilar && !(fuzzy && namesPairFuzzily(names, candidate.names))) continue;
+    const isSimilar = hasOtherSpaces || !keys.some((key) => candidate.keys.includes(key));
+    const fits = () =>
+      hasOtherSpaces
+        ? candidate.letters.some((known) => isSimilarWord(letters, known))
+        : namesPairFuzzily(names, candidate.names);
+    if (isSimilar && !(fuzzy && fits())) continue;
     const score = (isSimilar ? 1 : 2) + (hasYears ? 1 : 0);
     if (score < bestScore) continue;
     if (score > bestScore) best = [];

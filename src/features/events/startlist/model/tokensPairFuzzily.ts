@@ -8,7 +8,7 @@ export function tokensPairFuzzily(read: readonly string[], known: readonly strin
   const partners: (number | undefined)[] = [];
   const findsPartner = (index: number, tried: Set<number>): boolean =>
     known.some((word, place) => {
-      if (tried.has(place) || !isSimilar(read[index]!, word)) return false;
+      if (tried.has(place) || !isSimilarWord(read[index]!, word)) return false;
       tried.add(place);
       const rival = partners[place];
       if (rival !== undefined && !findsPartner(rival, tried)) return false;
@@ -18,7 +18,8 @@ export function tokensPairFuzzily(read: readonly string[], known: readonly strin
   return read.every((_, index) => findsPartner(index, new Set()));
 }
 
-function isSimilar(read: string, known: string): boolean {
+export function isSimilarWord(read: string, known: string): boolean {
+  if (Math.abs(read.length - known.length) > 3) return false;
   if (read === known || isMisread(read, known)) return true;
   const [one, other] = [[...read], [...known]];
   if (one.length < MIN_LENGTH || Math.abs(one.length - other.length) > 1) return false;
