@@ -1,11 +1,13 @@
 import compress from '@fastify/compress';
 import fastify, { type FastifyInstance, type RouteOptions } from 'fastify';
+import { logger } from '@/shared/logger';
 import { addAuthRoutes } from './accounts/authRoutes';
 import { limitStrangersBodies } from './accounts/limitStrangersBodies';
 import { scheduleParentsLinks } from './accounts/parentsLinks';
 import { readSecretKey } from './accounts/secretKey';
 import { requireSession } from './accounts/sessions';
 import type { SignInContext } from './accounts/signInContext';
+import { isKeyOf } from './accounts/twoFactor';
 import { addAppLinks } from './appLinks';
 import { type AppVersions, addAppVersion } from './appVersion';
 import { addGuestPromotion } from './athletes/promoteGuest';
@@ -206,11 +208,16 @@ export function buildApp(
   return { app, context };
 }
 
+const otherKey =
+  'This database was written with another SECRET_KEY: codes of authenticator apps are refused. ' +
+  'Where none was set, the former one stands in secret.key in the data folder.';
+
 /** A running server. It keeps nothing that a second one on the same database would miss. */
 export async function createServer(options: ServerOptions): Promise<Server> {
   const database = await openDatabase(options);
   await noteStart(database);
   const secretKey = readSecretKey(options.dataDir, options.secretKey);
+  if (!(await isKeyOf(database, secretKey))) logger.warn(otherKey);
   const hasOutbox = !options.smtpUrl && isForOneself(options);
   const sendMail = chooseSender(options, database, hasOutbox);
   const { app, context } = buildApp(options, { database, secretKey, sendMail });

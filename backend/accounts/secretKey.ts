@@ -44,9 +44,14 @@ export function encrypt(text: string, key: SecretKey): string {
     .join('.');
 }
 
-export function decrypt(text: string, key: SecretKey): string {
+/** Null if another key wrote it: one may have been set later, or lost with a machine. */
+export function decrypt(text: string, key: SecretKey): string | null {
   const [start, tag, contents] = text.split('.').map((part) => Buffer.from(part, 'base64url'));
   const decryption = createDecipheriv(cipher, key, start!, { authTagLength: 16 });
   decryption.setAuthTag(tag!);
-  return decryption.update(contents!, undefined, 'utf8') + decryption.final('utf8');
+  try {
+    return decryption.update(contents!, undefined, 'utf8') + decryption.final('utf8');
+  } catch {
+    return null;
+  }
 }

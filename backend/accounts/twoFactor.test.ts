@@ -62,6 +62,21 @@ describe.each(engines)('on %s', (engine) => {
     expect(JSON.stringify(stored)).not.toContain(secret);
   });
 
+  test('a server with another key lets in whoever has a recovery code', async () => {
+    const user = await createUser(server, 'Iva');
+    const { secret, recovery_codes } = await switchOn(user);
+    const [token, next] = [await logIn(user), authenticatorCode(secret, Date.now() + 30_000)];
+    const other = await database.startServer({
+      secretKey: 'set after the first member came'.repeat(2),
+    });
+    const answerOther = (code: string) =>
+      callApi(other, 'POST /auth/two-factor/challenge', { two_factor_token: token, code }, device);
+    expect((await answerOther(next)).body.error_code).toBe('TWO_FACTOR_INVALID_CODE');
+    expect((await answerOther(recovery_codes[0]!)).status).toBe(200);
+    // Once the first key is back, all is as before.
+    expect((await answer(await logIn(user), next)).status).toBe(200);
+  });
+
   test('wrong codes count across sign-ins', async () => {
     const user = await createUser(server, 'Petr');
     const { recovery_codes } = await switchOn(user);

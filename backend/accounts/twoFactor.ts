@@ -15,6 +15,18 @@ function findTwoFactor(database: Database, userId: string) {
     .executeTakeFirst();
 }
 
+/** Whether codes of authenticator apps count with this key. */
+export async function isKeyOf(database: Database, key: SecretKey): Promise<boolean> {
+  const last = await database
+    .selectFrom('two_factor')
+    .select('secret')
+    .where('confirmed_at', 'is not', null)
+    .orderBy('confirmed_at', 'desc')
+    .limit(1)
+    .executeTakeFirst();
+  return !last || decrypt(last.secret, key) !== null;
+}
+
 export async function isTwoFactorOn(database: Database, userId: string): Promise<boolean> {
   return Boolean((await findTwoFactor(database, userId))?.confirmed_at);
 }
@@ -79,7 +91,8 @@ export async function takeAuthenticatorCode(
   key: SecretKey,
 ): Promise<boolean> {
   const twoFactor = await findTwoFactor(database, userId);
-  const step = twoFactor && stepOfCode(decrypt(twoFactor.secret, key), code.replace(/\s/g, ''));
+  const secret = twoFactor && decrypt(twoFactor.secret, key);
+  const step = secret ? stepOfCode(secret, code.replace(/\s/g, '')) : undefined;
   if (step === undefined) return false;
   const { numUpdatedRows } = await database
     .updateTable('two_factor')

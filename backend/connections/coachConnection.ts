@@ -19,10 +19,10 @@ export async function connectionOf(
 }
 
 /** With what the coach's page shows as a code. */
-export const answeredToCoach = (row: ConnectionRow, secretKey: Buffer): AthleteConnection => ({
-  ...answeredConnection(row),
-  ...(row.token && row.status === 'pending' && { invitation_token: decrypt(row.token, secretKey) }),
-});
+export function answeredToCoach(row: ConnectionRow, secretKey: Buffer): AthleteConnection {
+  const token = row.status === 'pending' && row.token && decrypt(row.token, secretKey);
+  return { ...answeredConnection(row), ...(token && { invitation_token: token }) };
+}
 
 /** Whoever else may edit the profile decides nothing about its connection. */
 export async function requireOwnAthlete(

@@ -4,6 +4,7 @@ import type { Server } from '../createServer';
 import { callApi } from '../testing/callApi';
 import { engines, freshDatabase } from '../testing/freshDatabase';
 import { mailedLink, mailsTo } from '../testing/mailedLink';
+import { moveClock } from '../testing/moveClock';
 import { newRow } from '../testing/newRow';
 import { shareItem } from '../testing/sharing';
 import { createUser, password, signIn } from '../testing/signIn';
@@ -47,6 +48,26 @@ describe.each(engines)('on %s', (engine) => {
     return athletes.find(({ share_revoked }) => !share_revoked);
   };
   const tokenOf = (link: string) => link.split('/').at(-1)!;
+
+  test('an open invitation from before another key was set can be sent again', async () => {
+    const { coach, eva, emails, path } = await openProfile();
+    const first = (await coach.call(`POST ${path}/invite`, { email: emails[1] })).body.data;
+    const other = await database.startServer({
+      secretKey: 'set after the first member came'.repeat(2),
+    });
+    const headers = { Authorization: `Bearer ${coach.token}` };
+    const { status, body } = await callApi(other, `GET ${path}`, undefined, headers);
+    expect([status, body.connection.status]).toEqual([200, 'pending']);
+    moveClock(61_000);
+    try {
+      const sent = await callApi(other, `POST ${path}/resend`, undefined, headers);
+      const token = sent.body.data.invitation_token;
+      expect(token).not.toBe(first.invitation_token);
+      expect((await eva.call('POST /my-connections/accept', { token })).status).toBe(200);
+    } finally {
+      jest.useRealTimers();
+    }
+  });
 
   test('an invitation is taken by its link, once', async () => {
     const { coach, eva, editor, stranger, emails, athlete, path } = await openProfile();

@@ -50,6 +50,11 @@ const ownAddress: Texts = {
 export function addInvitations(api: Api, context: SignInContext): void {
   const { database, secretKey } = context;
 
+  const newInvitation = () => {
+    const token = newToken();
+    return { token: encrypt(token, secretKey), token_hash: hashToken(token) };
+  };
+
   /** One mail a minute for a profile, and 30 an hour for an account. */
   const countMail = async (userId: string, athleteId: string) => {
     const names = [`invitation to ${athleteId}`, `invitations by ${userId}`];
@@ -94,7 +99,6 @@ export function addInvitations(api: Api, context: SignInContext): void {
           }
           const reader = await findUserByEmail(transaction, email);
           await findFormer(turn, id, reader?.id ?? null);
-          const token = newToken();
           await transaction
             .insertInto('connections')
             .values({
@@ -104,8 +108,7 @@ export function addInvitations(api: Api, context: SignInContext): void {
               status: 'pending',
               initiated_by: 'coach',
               email,
-              token: encrypt(token, secretKey),
-              token_hash: hashToken(token),
+              ...newInvitation(),
               expires_at: new Date(Date.now() + INVITATION_MS).toISOString(),
             })
             .execute();
@@ -144,7 +147,14 @@ export function addInvitations(api: Api, context: SignInContext): void {
         await requireOwnAthlete({ transaction, userId }, id);
         const known = await connectionOf(transaction, id);
         if (!known?.token || known.status !== 'pending') throw new Refusal(404, notFound);
-        return known;
+        if (decrypt(known.token, secretKey)) return known;
+        const { token, token_hash } = newInvitation();
+        await transaction
+          .updateTable('connections')
+          .set({ token, token_hash })
+          .where('id', '=', known.id)
+          .execute();
+        return { ...known, token };
       });
       const counted = await countMail(userId, id);
       try {

@@ -54,11 +54,14 @@ async function pageOf(
     .select(['live_maps.id', 'code', 'ends_at', 'event.data'])
     .where('live_maps.user_id', '=', userId)
     .executeTakeFirst();
-  if (!map) return eventsPage(language, await eventsToShow(database, userId));
+  const code = map && decrypt(map.code, secretKey);
+  // Nobody could join it any more.
+  if (map && !code) await endMap(database, userId);
+  if (!map || !code) return eventsPage(language, await eventsToShow(database, userId));
   return mapPage(language, {
     ...map,
     eventName: String(JSON.parse(map.data).name ?? ''),
-    code: decrypt(map.code, secretKey),
+    code,
     riders: await readRiders(database, map.id),
   });
 }
