@@ -9,6 +9,7 @@ import { addDays, toDateString } from '@/shared/days';
 import {
   makeAthlete,
   makeDiaryActivity,
+  makeDiaryEntry,
   makePlannedSession,
   makeTrainingPlan,
   makeTrainingWeek,
@@ -81,6 +82,7 @@ function log(
   notes: string,
   actual_duration_minutes?: number,
   rpe?: number,
+  fallbackTitle = 'Run',
 ) {
   const { athlete_id, weeks } = planOn(device);
   const session = weeks![0]!.plannedSessions![0]!;
@@ -90,7 +92,7 @@ function log(
     completedDate: '2026-01-05',
     input: { status, notes, actual_duration_minutes, rpe },
     shown: null,
-    fallbackTitle: 'Run',
+    fallbackTitle,
   });
 }
 
@@ -263,6 +265,37 @@ test.each([
     }
   },
 );
+
+test.each([
+  { case: 'before the coach', isCoachFirst: false, label: 'Endurance (LSD)' },
+  { case: 'after the coach', isCoachFirst: true, label: 'Endurance (LSD)' },
+  { case: 'after a coach who speaks German', isCoachFirst: true, label: 'Grundlagenausdauer' },
+])('a training of which the athlete writes herself counts once: sent $case', async (given) => {
+  const { athlete_id, weeks } = planOn(athlete);
+  const id = randomUUID();
+  const { title, entry_date, entry_type, visibility } = makeDiaryEntry();
+  await athlete.saveEntry({
+    id,
+    userId: athlete.state.user!.id,
+    changes: { athlete_id: athlete_id!, title, entry_date, entry_type, visibility },
+    activities: [
+      makeDiaryActivity({ ...newId(), diary_entry_id: id, duration_minutes: 55, distance_km: 9 }),
+    ],
+    planCheckIns: [{ plannedSessionId: weeks![0]!.plannedSessions![0]!.id, status: 'completed' }],
+  });
+  moveClock(60_000);
+  await log(coach, 'completed', '', 90, 3, given.label);
+  await (given.isCoachFirst ? coach : athlete).sync();
+  await exchange();
+  await coach.sync();
+  for (const { state } of [athlete, coach]) {
+    expect(state.diaryEntries).toMatchObject([{ id, title }]);
+    expect(state.diaryActivities).toMatchObject([{ duration_minutes: 55, distance_km: 9 }]);
+    expect(state.planCompletions).toMatchObject([
+      { diary_entry_id: id, actual_duration_minutes: 55, actual_distance_km: 9 },
+    ]);
+  }
+});
 
 /** What was done in the entry that tells of the session, changed as by its form. */
 function editActivities(device: Device, edit: (activities: DiaryActivity[]) => DiaryActivity[]) {

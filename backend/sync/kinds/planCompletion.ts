@@ -1,6 +1,7 @@
 import { diaryFigures } from '@/features/plans/model/diaryFigures';
 import type { PlannedSession } from '@/features/plans/model/trainingPlan';
 import { isSameContent } from '../contents';
+import { isMadeByLog } from '../entryOfLog';
 import { isTrained, joinLogs } from '../joinLogs';
 import { rowsOf } from '../nestedRows';
 import { kindOfType } from '../recordKinds';
@@ -59,13 +60,32 @@ async function sessionOf(
   return sessions.find((session) => session.id === id) as PlannedSession | undefined;
 }
 
+async function entryOf(records: PushContext['records'], { diary_entry_id: id }: Data) {
+  if (typeof id !== 'string') return;
+  if (!records.find('diary_entry', id)) await records.load([id]);
+  return records.find('diary_entry', id);
+}
+
 /** Whether the log has a diary entry, which stays whatever becomes of the log. */
 async function tellsOfTraining(records: PushContext['records'], log: Data): Promise<boolean> {
-  const { diary_entry_id: id } = log;
-  if (!isTrained(log) || typeof id !== 'string') return false;
-  if (!records.find('diary_entry', id)) await records.load([id]);
-  const entry = records.find('diary_entry', id);
+  const entry = isTrained(log) ? await entryOf(records, log) : undefined;
   return entry !== undefined && !entry.deleted_at;
+}
+
+/** What a log has made by itself goes, unless somebody has answered it, or would be left without any entry. */
+async function buryForWritten(
+  { records, access, transaction }: PushContext,
+  made: StoredRecord,
+  written: StoredRecord,
+): Promise<void> {
+  if (written.data.visibility === 'private' && written.owner_id !== made.owner_id) return;
+  if (refusalFor(kindOfType.get('diary_entry')!, access, made, made, true)) return;
+  const comment = await transaction
+    .selectFrom('diary_comments')
+    .select('id')
+    .where('entry_id', '=', made.id)
+    .executeTakeFirst();
+  if (!comment) await records.bury(made);
 }
 
 const isLater = (madeAt: unknown, first: Data) =>
@@ -82,8 +102,8 @@ export const planCompletion: KindRules = {
   },
 
   /**
-   * Each device has also made a diary entry, but the athlete trained once, whoever logs it. The first one
-   * stays, which others may have answered.
+   * Each device has also made a diary entry, but the athlete trained once, whoever logs it. One that somebody
+   * has written stays, else the first one, which others may have answered.
    */
   async dropDoubles(push, { data }, first) {
     const { records, access } = push;
@@ -93,21 +113,26 @@ export const planCompletion: KindRules = {
     const areThere = entry && other && !entry.deleted_at && !other.deleted_at;
     if (!areThere || entry === other) return;
     const kind = kindOfType.get('diary_entry')!;
+    const session = await sessionOf(records, data);
+    const isFirstMade = await isMadeByLog(records, other, first.data, session);
+    const isTold = (child: StoredRecord) =>
+      child.type === 'diary_activity' && (!child.data.notes || child.data.notes === data.notes);
+    const isRepeated =
+      saysNothingNew(entry.data, other.data) && (await records.childrenOf([entry])).every(isTold);
+    if (!isRepeated && !(await isMadeByLog(records, entry, data, session))) {
+      if (isFirstMade) await buryForWritten(push, other, entry);
+      return;
+    }
     // A log may name any entry, also one that is private to its author.
     if (refusalFor(kind, access, entry, entry, true) || refusalFor(kind, access, other, other))
       return;
-    const isTold = (child: StoredRecord) =>
-      child.type === 'diary_activity' && (!child.data.notes || child.data.notes === data.notes);
-    const children = await records.childrenOf([entry]);
-    if (!saysNothingNew(entry.data, other.data) || !children.every(isTold)) return;
     await records.bury(entry);
-    const session = await sessionOf(records, data);
     // What somebody else wrote about the training stays as it is, unless it only repeats the plan.
     const isLast = entry.owner_id === other.owner_id && isLater(data.updated_at, first.data);
     const joined = isLast
       ? joinLogs(data, first.data, session)
       : joinLogs(first.data, data, session);
-    await tellEntry(push, other, first.data, joined);
+    if (isRepeated || isFirstMade) await tellEntry(push, other, first.data, joined);
     data.diary_entry_id = other.id;
   },
 
@@ -116,7 +141,8 @@ export const planCompletion: KindRules = {
     const isTold = await tellsOfTraining(records, record.data);
     const isFirstTold = await tellsOfTraining(records, first.data);
     if (isFirstTold && !isTrained(record.data)) return false;
-    if (isTold && !isTrained(first.data)) return true;
+    const isGone = (await entryOf(records, first.data))?.deleted_at;
+    if (isTold && (isGone || !isTrained(first.data))) return true;
     return isLater(madeAt, first.data);
   },
 
