@@ -115,6 +115,22 @@ test.each([
   expect(saved.map(({ actual_distance_km }) => actual_distance_km)).toEqual(told);
 });
 
+test('what is added for another session of the plan counts for neither of the two', async () => {
+  await openEntry();
+  const log = { planned_session_id: 'long run', diary_entry_id: 'entry', actual_distance_km: 12 };
+  await storage.setPlanCompletions([makePlanCompletion(log)]);
+  const jog = makeDiaryActivity({ id: 'jog', diary_entry_id: 'entry', distance_km: 3 });
+  await edited({
+    activities: [run, jog],
+    activitiesBefore: [run],
+    planCheckIns: [{ plannedSessionId: 'jog', status: 'completed' }],
+  });
+  expect(await storage.getPlanCompletions()).toMatchObject([
+    log,
+    { planned_session_id: 'jog', diary_entry_id: 'entry', actual_distance_km: null },
+  ]);
+});
+
 test('without its last activity an entry tells of no kilometres', async () => {
   await openEntry();
   await edited({ activities: [], activitiesBefore: [run, shoot] });

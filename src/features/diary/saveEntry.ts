@@ -120,13 +120,14 @@ async function writeCheckIns(draft: Draft, edit: EntryEdit): Promise<void> {
   const isKept = isFollowed && visibility === 'private';
   const wasKept = isFollowed && shown?.visibility === 'private';
   const entryActivities = isKept ? [] : activitiesToSave(activities);
-  await correctLog(draft, id, wasKept ? [] : activitiesToSave(activitiesBefore), entryActivities);
   await recordPlanCheckIns(draft, {
     checkIns: isKept ? planCheckIns.map((checkIn) => ({ ...checkIn, rpe: null })) : planCheckIns,
     entryId: id,
     completedDate: entry_date!,
     entryActivities,
   });
+  // Last: what was added for another session is no correction of the first one.
+  await correctLog(draft, id, wasKept ? [] : activitiesToSave(activitiesBefore), entryActivities);
 }
 
 /** With its activities as they are on the server: others of the entry are gone there. */

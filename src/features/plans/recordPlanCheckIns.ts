@@ -16,7 +16,7 @@ interface CheckIns {
 
 /**
  * Notes how the planned sessions went. What was trained counts for a session only when it is the only
- * one: nobody knows which activity belongs to which.
+ * one of the entry: nobody knows which activity belongs to which.
  */
 export async function recordPlanCheckIns(
   draft: Draft,
@@ -24,7 +24,13 @@ export async function recordPlanCheckIns(
 ): Promise<void> {
   const sum = (field: 'duration_minutes' | 'distance_km') =>
     entryActivities.reduce((total, activity) => total + (activity[field] ?? 0), 0) || null;
-  const isSingle = checkIns.length === 1;
+  const told = rowsBy(await draft.rows('planCompletions'), 'diary_entry_id', entryId);
+  const isSingle =
+    checkIns.length === 1 &&
+    told.every(
+      ({ planned_session_id, status }) =>
+        planned_session_id === checkIns[0]!.plannedSessionId || !isTrainedStatus(status),
+    );
   for (const { plannedSessionId, status, rpe = null } of checkIns) {
     const done = {
       actual_duration_minutes: isSingle ? sum('duration_minutes') : null,
