@@ -3,6 +3,7 @@ import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { giveConsents } from '@/features/account/consent/changeConsent';
 import { PointsBox } from '@/features/account/consent/PointsBox';
+import { useIsOwnProfile } from '@/features/athletes/useIsOwnProfile';
 import type { TextKey } from '@/i18n/textKey';
 import { syncManager } from '@/server/syncManager';
 import { APP_VERSION } from '@/shared/config';
@@ -20,6 +21,8 @@ const rights: TextKey[] = ['consent.healthData.withdrawAnytime', 'consent.health
 interface Props {
   title?: string;
   description?: string;
+  /** Whose data the user wanted to see; their own when it is missing. */
+  athleteId?: string;
   /** The consent holds, here and on the server. */
   onGranted?: () => void;
   /** The way out. */
@@ -27,8 +30,13 @@ interface Props {
 }
 
 /** Asks for the consent without which no health data may be read. */
-export function HealthConsentRequest({ title, description, onGranted, children }: Props) {
+export function HealthConsentRequest(props: Props) {
+  const { title, description, athleteId, onGranted, children } = props;
   const { t } = useTranslation();
+  const isOwn = useIsOwnProfile(athleteId ?? '');
+  const purpose = t(
+    athleteId && !isOwn ? 'health.coach.consentToSee' : 'consent.healthData.description',
+  );
   const { isBusy, run } = useOneAtATime();
   const grant = () =>
     run('[Health] Failed to grant GDPR consent:', 'health.settings.consentFailed', async () => {
@@ -41,7 +49,7 @@ export function HealthConsentRequest({ title, description, onGranted, children }
     <HealthStep
       Icon={IconShieldCheck}
       title={title ?? t('consent.healthData.title')}
-      description={description ?? t('consent.healthData.description')}
+      description={description ?? purpose}
       buttons={
         <>
           <ActionButton label={t('consent.allowHealthData')} isBusy={isBusy} onPress={grant} />

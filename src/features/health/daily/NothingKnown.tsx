@@ -25,7 +25,7 @@ export function NothingKnown({ athleteId }: { athleteId: string }) {
   if (!hasConsent) {
     return (
       <Card>
-        <HealthConsentRequest />
+        <HealthConsentRequest athleteId={athleteId} />
       </Card>
     );
   }

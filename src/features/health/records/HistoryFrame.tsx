@@ -44,7 +44,7 @@ export function HistoryFrame({ athleteId, title, add, hasConsent, isHidden, chil
       {!hasConsent ? (
         <RefreshableScrollView>
           <Card>
-            <HealthConsentRequest />
+            <HealthConsentRequest athleteId={athleteId} />
           </Card>
         </RefreshableScrollView>
       ) : isHidden ? (

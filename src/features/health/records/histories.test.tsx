@@ -62,6 +62,18 @@ test('a change that rounds to nothing has no sign', async () => {
   ]);
 });
 
+test.each([
+  { who: 'a coach', my_athlete_id: null, text: /^To see an athlete’s health data/ },
+  { who: 'the athlete', my_athlete_id: makeAthlete().id, text: /process your health data/ },
+])('$who is told what the missing consent is for', async ({ my_athlete_id, text }) => {
+  await open(SleepHistoryScreen);
+  await act(async () => {
+    appStore.setState({ user: makeUser({ my_athlete_id }) });
+    appStore.getState().updateConsent('health_data', false);
+  });
+  expect(screen.getByText(text)).toBeTruthy();
+});
+
 test('whoever forgot the watch types the steps', async () => {
   await open(FitnessMetricsScreen);
   await press(screen.getByText('Steps'));
