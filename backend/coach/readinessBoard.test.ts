@@ -140,6 +140,20 @@ describe.each(engines)('on %s', (engine) => {
     expect(rollup).toMatchObject({ plans_active: 2, off_plan: 0, week_pct: 7 });
   });
 
+  test('overtraining is counted among those whose form is known, and without consent nobody’s is', async () => {
+    const [ada, ida] = [newRow({ firstname: 'Ada' }), newRow({ firstname: 'Ida' })];
+    const entries = [30, 1, 0].map((days) => write(ada, days));
+    await phone.sync({ athletes: [ada, ida], diary_entries: [...entries, write(ida, 0)] });
+    const run = { activity_type: 'running', duration_minutes: 400, intensity: 10 };
+    await phone.sync({
+      diary_activities: entries.map(({ id }) => newRow({ diary_entry_id: id, ...run })),
+    });
+    expect((await board()).rollup).toMatchObject({ form_n: 1, overtrained: 1 });
+    const health = { consent_type: 'health_data', confirm_data_deletion: true };
+    await phone.call('POST /consent/withdraw', health);
+    expect((await board()).rollup).toMatchObject({ form_n: 0, overtrained: 0 });
+  });
+
   test('an injured athlete is ready for nothing, and the coach reads no more than that', async () => {
     const { eva, own } = await connectEva({ share_hrv: true });
     await own.sync({ fitness_metrics: measure(eva, [60, 60, 60, 60, 60, 60]) });

@@ -54,6 +54,7 @@ export async function readinessBoard(sight: Sight, today: string): Promise<Coach
       readiness_caution: countStates('caution'),
       readiness_rest: countStates('rest'),
       readiness_n: heatmap.shared_count,
+      form_n: squad.filter(({ standing }) => standing.form !== null).length,
       overtrained: flagged.filter(({ reasons }) => reasons.includes('overtraining')).length,
       plans_active: weeks.length,
       off_plan: squad.length - weeks.length,

@@ -1,6 +1,7 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { useStore } from '@/data/store/useStore';
 import { NoticeBox } from '@/features/account/components/NoticeBox';
 import { useAnyWithheld } from '@/features/athletes/useWithheld';
 import type { AthletesRoutes } from '@/shared/routes';
@@ -63,10 +64,13 @@ interface Props {
 function AboveRoster({ board, onAthletePress }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
+  const hasConsent = useStore((state) => state.hasHealthConsent());
   return (
     <View style={styles.sections}>
-      {board.analytics_restricted && (
+      {board.analytics_restricted ? (
         <NoticeBox tone="warning" text={t('coachBoard.analyticsRestricted')} />
+      ) : (
+        !hasConsent && <NoticeBox tone="warning" text={t('diary.stats.pmc.consentRequired')} />
       )}
       <SquadToday rollup={board.rollup} />
       <AttentionList

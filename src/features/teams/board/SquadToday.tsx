@@ -14,7 +14,7 @@ export function SquadToday({ rollup }: { rollup: CoachBoardRollup }) {
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
-  const { week_pct, overtrained, plans_active, off_plan } = rollup;
+  const { week_pct, overtrained, form_n, plans_active, off_plan } = rollup;
   return (
     <Card>
       <Text role="heading" aria-level={2} style={styles.title}>
@@ -49,7 +49,10 @@ export function SquadToday({ rollup }: { rollup: CoachBoardRollup }) {
           </Text>
         ))}
       </View>
-      <Text style={styles.line}>{t('coachBoard.overtrainingRisk', { count: overtrained })}</Text>
+      {/* Where no form is known, nobody at risk would be a guess. */}
+      {form_n !== 0 && (
+        <Text style={styles.line}>{t('coachBoard.overtrainingRisk', { count: overtrained })}</Text>
+      )}
       <Text style={styles.line}>
         {t('coachBoard.onPlan', { active: plans_active, off: off_plan })}
       </Text>

@@ -70,6 +70,8 @@ export interface CoachBoardRollup {
   /** Who shares heart rate variability and has some. */
   readiness_n: number;
   overtrained: number;
+  /** Whose form is known: `overtrained` counts among them alone. */
+  form_n?: number;
   plans_active: number;
   off_plan: number;
   /** Percent of this week's planned sessions that are done; null when nothing is planned. */

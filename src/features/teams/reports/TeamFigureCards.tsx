@@ -13,6 +13,7 @@ export function TeamFigureCards({ figures }: { figures: TeamFigures }) {
   const styles = useStyles();
   const colors = useColors();
   const { avg_accuracy: accuracy } = figures;
+  const hasLoad = figures.total_load > 0;
   const cards = [
     {
       label: t('teamAnalytics.activeThisWeek'),
@@ -34,9 +35,10 @@ export function TeamFigureCards({ figures }: { figures: TeamFigures }) {
     },
     {
       label: t('teamAnalytics.trainingLoad'),
-      value: formatNumber(figures.total_load),
-      rest: ' TSS',
-      hint: t('teamAnalytics.kmThisPeriod', { km: figures.total_km }),
+      // As in the squad's rows: it may be that nobody shares theirs.
+      value: hasLoad ? formatNumber(figures.total_load) : '—',
+      rest: hasLoad && ' TSS',
+      hint: hasLoad && t('teamAnalytics.kmThisPeriod', { km: figures.total_km }),
     },
   ];
   return (
@@ -48,7 +50,7 @@ export function TeamFigureCards({ figures }: { figures: TeamFigures }) {
             {value}
             {rest && <Text style={styles.rest}>{rest}</Text>}
           </Text>
-          <Text style={styles.hint}>{hint}</Text>
+          {hint && <Text style={styles.hint}>{hint}</Text>}
         </View>
       ))}
     </View>
