@@ -8,6 +8,7 @@ import { ChangeSet } from '../sync/changeSet';
 import { eraseRecords } from '../sync/eraseRecords';
 import { withholdingPurposes } from '../sync/heldBackAthletes';
 import { noteViews } from '../sync/readAsUser';
+import { leaveOwnEvents } from './leaveOwnEvents';
 import { type ConnectionRow, connectionsIn } from './readConnections';
 
 const somebodyElses: Texts = {
@@ -114,6 +115,7 @@ export async function endConnection(turn: Turn, row: ConnectionRow): Promise<voi
   const { id, athlete_id, user_id: userId, status } = row;
   if (status === 'accepted') {
     await endSharing(turn, athlete_id);
+    await leaveOwnEvents(turn, athlete_id, userId!);
     // Without a connection nothing would hide her weight from the coach, nor lead to what is left of her records.
     await eraseWeight(transaction, clock, [athlete_id]);
     await eraseRecords(transaction, clock, ({ and, eb }) =>

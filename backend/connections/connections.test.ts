@@ -245,6 +245,29 @@ describe.each(engines)('on %s', (engine) => {
     expect(await left.execute()).toEqual([]);
   });
 
+  test('what she plans after the end is no longer her coach’s business', async () => {
+    const { coach, eva, editor, emails, athlete, path } = await openProfile();
+    const { data } = (await coach.call(`POST ${path}/invite`, { email: emails[1] })).body;
+    await eva.call(`POST /my-connections/${data.id}/accept`);
+    const past = newRow({ name: 'Past', event_date: '2026-01-10' });
+    const coming = newRow({ name: 'Coming', event_date: '2026-01-10', end_date: '2199-01-10' });
+    await eva.sync({
+      events: [past, coming],
+      event_athletes: [past, coming].map(({ id: event_id }) =>
+        newRow({ event_id, athlete_id: athlete.id }),
+      ),
+    });
+    const seenBy = async (device: Device) => {
+      device.forget();
+      const { events = [] } = (await device.sync()).changes;
+      return events.flatMap(({ name }) => name ?? []).sort();
+    };
+    expect(await seenBy(coach)).toEqual(['Coming', 'Past']);
+    await eva.call(`DELETE /my-connections/${data.id}`);
+    expect([await seenBy(coach), await seenBy(editor)]).toEqual([['Past'], ['Past']]);
+    expect(await seenBy(eva)).toEqual(['Coming', 'Past']);
+  });
+
   test('a weight that stands in the profile alone ends with the connection', async () => {
     const { coach, eva, emails, athlete, path } = await openProfile();
     const { data } = (await coach.call(`POST ${path}/invite`, { email: emails[1] })).body;
