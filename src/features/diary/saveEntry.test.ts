@@ -194,13 +194,17 @@ test.each([
   };
   await edited({ shown: entry, activities: [run], activitiesBefore: [run], planCheckIns });
   expect(await told()).toEqual(['completed', ...first]);
-  const longer = { ...run, distance_km: 15 };
+  const longer = { ...run, distance_km: 15, intensity: 6 };
   await edited({ shown: entry, activities: [longer], activitiesBefore: [run] });
   expect((await told())[1]).toBe(later);
   // Once she shows the entry, its log tells the same.
   const changes = { visibility: 'coach' as const };
-  await edited({ shown: entry, changes, activities: [longer], activitiesBefore: [longer] });
-  expect((await told())[1]).toBe(15);
+  const longerRun = { activities: [longer], activitiesBefore: [longer] };
+  await edited({ shown: entry, changes, ...longerRun, planCheckIns });
+  expect(await told()).toEqual(['completed', 15, 6]);
+  const again = { shown: { ...entry, ...changes }, changes: { visibility: entry.visibility } };
+  await edited({ ...again, ...longerRun });
+  expect(await told()).toEqual(['completed', later, later && 6]);
 });
 
 test('after a request without an answer nobody waits for the next, until the server says something again', async () => {

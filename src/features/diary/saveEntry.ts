@@ -5,7 +5,7 @@ import { appendRecord } from '@/data/storage/recordChanges';
 import { changedFields, type RecordEdit, writeEdit, writeRows } from '@/data/storage/recordEdit';
 import { useStore } from '@/data/store/useStore';
 import { hasReaders } from '@/features/athletes/hasReaders';
-import { correctLog } from '@/features/plans/correctedFigures';
+import { correctLog, withdrawFigures } from '@/features/plans/correctedFigures';
 import { recordPlanCheckIns } from '@/features/plans/recordPlanCheckIns';
 import { apiClient } from '@/server/apiClient';
 import { type SavedOn, serverFirst } from '@/server/serverFirst';
@@ -120,6 +120,7 @@ async function writeCheckIns(draft: Draft, edit: EntryEdit): Promise<void> {
   const isKept = isFollowed && visibility === 'private';
   const wasKept = isFollowed && shown?.visibility === 'private';
   const entryActivities = isKept ? [] : activitiesToSave(activities);
+  if (isKept && !wasKept) await withdrawFigures(draft, id, activitiesBefore);
   await recordPlanCheckIns(draft, {
     checkIns: isKept ? planCheckIns.map((checkIn) => ({ ...checkIn, rpe: null })) : planCheckIns,
     entryId: id,

@@ -1,6 +1,7 @@
 import { rowsBy } from '@/data/rows';
 import type { Draft } from '@/data/storage/draft';
 import { now, patchRecord } from '@/data/storage/recordChanges';
+import type { DiaryActivity } from '@/features/diary/model/diaryActivity';
 import { amountOf, type Done, diaryFigures, doneFigures, isSameFigure } from './model/diaryFigures';
 import { isTrainedStatus, type PlanCompletion } from './model/planCompletion';
 
@@ -61,4 +62,25 @@ export async function correctLog(
   }
   if (Object.keys(patch).length === 0) return;
   await patchRecord(draft, 'planCompletions', log.id, { ...patch, updated_at: now() });
+}
+
+/** The entry has become private. Figures that stand in a log alone were told to the plan, and stay there. */
+export async function withdrawFigures(
+  draft: Draft,
+  entryId: string,
+  activities: readonly DiaryActivity[],
+): Promise<void> {
+  const told = {
+    actual_duration_minutes: [amountOf(activities, 'actual_duration_minutes')],
+    actual_distance_km: [amountOf(activities, 'actual_distance_km')],
+    rpe: activities.map(({ intensity }) => intensity),
+  };
+  for (const log of rowsBy(await draft.rows('planCompletions'), 'diary_entry_id', entryId)) {
+    const known = figures.filter(
+      ([figure]) => log[figure] && told[figure].some((value) => isSameFigure(value, log[figure])),
+    );
+    if (known.length === 0) continue;
+    const patch = Object.fromEntries(known.map(([figure]) => [figure, null]));
+    await patchRecord(draft, 'planCompletions', log.id, { ...patch, updated_at: now() });
+  }
 }
