@@ -6,7 +6,7 @@ import { freshDatabase } from '../testing/freshDatabase';
 import { newRow } from '../testing/newRow';
 import { type Device, openDevice } from '../testing/openDevice';
 import { connectAthlete, shareItem } from '../testing/sharing';
-import { createUser, password, signIn } from '../testing/signIn';
+import { createUser, password, signIn, signInTwo } from '../testing/signIn';
 
 const database = freshDatabase('SQLite');
 
@@ -172,6 +172,25 @@ describe('the readiness that a coach’s device keeps for a day without a networ
     if (flags) await share(flags, hasPhases);
     else if (limit) await own.call(limit[0], limit[1]);
     else await own.call('DELETE /auth/account', { password, confirm_deletion: true });
+    await device.sync();
+    expect(device.state.sharedReadiness).toEqual({});
+  });
+
+  test('goes when a team may only be looked at', async () => {
+    const server = await database.startServer();
+    const { phone, other } = await signInTwo(server);
+    const [team, athlete] = [newRow(), newRow({ health_sharing_settings: withNights })];
+    const member = newRow({ team_id: team.id, athlete_id: athlete.id });
+    await phone.sync({ teams: [team], athletes: [athlete], athlete_teams: [member] });
+    await shareItem(server, 'team', team.id, other, 'edit');
+    const device = openDevice(server);
+    await device.signIn(other.email);
+    await device.sync();
+    const sharing = sharingOf(device.state.athletes[0], undefined);
+    await device.storage.change(async (draft) =>
+      draft.set(STORAGE_KEYS.SHARED_READINESS, { [athlete.id]: { sharing } }),
+    );
+    await phone.call(`POST /teams/${team.id}/share`, { email: other.email, permission: 'view' });
     await device.sync();
     expect(device.state.sharedReadiness).toEqual({});
   });

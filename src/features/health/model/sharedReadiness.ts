@@ -35,5 +35,7 @@ export const sharingOf = (
     cycleSettings?.share_phases_with_coach === true,
     athlete?.has_account === true,
     athlete?.has_full_access,
+    // Who may only look at a team sees none.
+    athlete?.shared_permission,
     athlete?.is_limited === true,
   ]);
