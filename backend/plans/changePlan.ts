@@ -51,11 +51,12 @@ export async function changePlanStatus(
     if (statusViolationKey(before, status)) throw new Refusal(422, needsStart);
     if (!availableStatusActions(before).includes(status)) throw new Refusal(409, notOffered);
     // No edit of a plan's weeks writes over its status: the plan keeps its revision.
-    const setStatus = (record: StoredRecord, next: PlanStatus) =>
-      records.sendAgain({
-        ...record,
-        data: { ...record.data, ...withStatus(contentsOf(record), next, clock.time) },
-      });
+    // The days count for what was missed. `clock` may run ahead of them.
+    const now = new Date().toISOString();
+    const setStatus = (record: StoredRecord, next: PlanStatus) => {
+      const changes = { ...withStatus(contentsOf(record), next, now), updated_at: clock.time };
+      return records.sendAgain({ ...record, data: { ...record.data, ...changes } });
+    };
     setStatus(plan, status);
     if (status === 'active' && plan.athlete_id) {
       const others = await records.alike(plan, ['athlete_id']);

@@ -1,6 +1,7 @@
 /** @jest-environment node */
 import type { Server } from '../createServer';
 import { freshDatabase } from '../testing/freshDatabase';
+import { moveClock } from '../testing/moveClock';
 import { newRow } from '../testing/newRow';
 import { shareItem } from '../testing/sharing';
 import { createUser, signIn, signInTwo } from '../testing/signIn';
@@ -81,4 +82,14 @@ test('only its owner deletes a plan, once or twice', async () => {
   const { changes } = await laptop.sync();
   const gone = { id: draft.id, deleted_at: expect.any(String) };
   expect(changes.training_plans).toContainEqual(expect.objectContaining(gone));
+});
+
+test('a plan stops when it is stopped, also after the server’s clock was once ahead', async () => {
+  const { phone, plans } = await writePlans();
+  moveClock(300 * 24 * 3_600_000);
+  await phone.sync({ athletes: [newRow({ firstname: 'Ida' })] }).finally(jest.useRealTimers);
+  const { body } = await setStatus(phone, plans.active, 'paused');
+  expect(Date.parse(body.data[0].ended_at)).toBeLessThanOrEqual(Date.now());
+  const again = await setStatus(phone, plans.active, 'active');
+  expect(Date.parse(again.body.data[0].pauses[0].until)).toBeLessThanOrEqual(Date.now());
 });
