@@ -707,4 +707,16 @@ export const migrations: Migration[] = [
       await schema.alterTable('clock').addColumn('machine_time', 'text').execute();
     },
   },
+  {
+    name: 'what is left to erase',
+    up: async ({ schema }) => {
+      await schema
+        .createIndex('records_buried')
+        .on('records')
+        .columns(['athlete_id', 'type'])
+        .where(sql`deleted_at`, 'is not', null)
+        .where(sql`data`, '!=', sql.lit('{}'))
+        .execute();
+    },
+  },
 ];

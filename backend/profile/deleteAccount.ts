@@ -10,7 +10,7 @@ import { ownedBy } from '../sync/accessQueries';
 import { inSteps } from '../sync/buryYears';
 import type { Turn } from '../sync/changeAsUser';
 import { ChangeSet } from '../sync/changeSet';
-import { eraseRecords } from '../sync/eraseRecords';
+import { eraseRecords, isBuried } from '../sync/eraseRecords';
 import { eraseYears } from '../sync/eraseYears';
 import { handOver, leaveAllPlans } from '../sync/handOver';
 import { withholdingPurposes } from '../sync/heldBackAthletes';
@@ -98,14 +98,23 @@ export async function deleteAccount(
     .selectFrom('records')
     .where('owner_id', '=', userId)
     .where('type', 'in', [...rootTypes]);
+  const athletes = owned.where('type', '=', 'athlete').select('id');
   await eraseRecords(transaction, clock, ({ and, eb, or }) =>
     or([
       eb('scope', 'in', owned.select('scope')),
-      eb('athlete_id', 'in', owned.where('type', '=', 'athlete').select('id')),
+      // Two indexes find what is left of their years, and pass over what is erased already.
+      and([eb('athlete_id', 'in', athletes), eb('deleted_at', 'is', null)]),
+      and([eb('athlete_id', 'in', athletes), isBuried]),
       eb('scope', '=', userScope(userId)),
-      // Private notes about athletes who stay: nobody else could ever read them.
-      and([eb('owner_id', '=', userId), eb('scope', 'like', `diary:%:${userId}`)]),
-      and([eb('owner_id', '=', userId), eb('deleted_at', 'is not', null)]),
+      // Together, since all that the user ever wrote is read for it.
+      and([
+        eb('owner_id', '=', userId),
+        or([
+          // Private notes about athletes who stay: nobody else could ever read them.
+          eb('scope', 'like', `diary:%:${userId}`),
+          eb('deleted_at', 'is not', null),
+        ]),
+      ]),
     ]),
   );
   await detachFromEvents(turn);

@@ -11,6 +11,9 @@ import type { Clock } from './clock';
 /** What erased records hold, and no others. */
 export const erasedData = '{}';
 
+/** Deleted, but not erased yet; written out as in the index that finds them. */
+export const isBuried = sql<SqlBool>`deleted_at is not null and data <> '{}'`;
+
 /**
  * Deletes for good: devices are told which records are gone, and nothing else of them stays, not even
  * of those that were deleted before. What other tables hold about them goes as well.
@@ -20,6 +23,19 @@ export async function eraseRecords(
   { time, revision }: Clock,
   which: (row: ExpressionBuilder<Tables, 'records'>) => Expression<SqlBool>,
 ): Promise<void> {
+  // Before the records: afterwards, some can't be told from those that were erased long ago.
+  const erased = (type: string) =>
+    transaction.selectFrom('records').select('id').where('type', '=', type).where(which);
+  const ofEntries = erased('diary_entry');
+  await transaction.deleteFrom('diary_comments').where('entry_id', 'in', ofEntries).execute();
+  await transaction
+    .deleteFrom('diary_comment_notices')
+    .where('entry_id', 'in', ofEntries)
+    .execute();
+  await transaction
+    .deleteFrom('diary_template_assignments')
+    .where('athlete_id', 'in', erased('athlete'))
+    .execute();
   // Devices know of those that were deleted before.
   const ifLiving = <Value>(column: 'changed_at' | 'revision', value: Value) =>
     sql<Value>`case when deleted_at is null then ${value} else ${sql.ref(column)} end`;
@@ -36,17 +52,5 @@ export async function eraseRecords(
       // The days of measured values stay, since their means change; e-mail addresses don't.
       lookup: sql`case when type = 'athlete' then null else lookup end`,
     })
-    .execute();
-  const erased = (type: string) =>
-    transaction.selectFrom('records').select('id').where('type', '=', type).where(which);
-  const ofEntries = erased('diary_entry');
-  await transaction.deleteFrom('diary_comments').where('entry_id', 'in', ofEntries).execute();
-  await transaction
-    .deleteFrom('diary_comment_notices')
-    .where('entry_id', 'in', ofEntries)
-    .execute();
-  await transaction
-    .deleteFrom('diary_template_assignments')
-    .where('athlete_id', 'in', erased('athlete'))
     .execute();
 }

@@ -1,5 +1,5 @@
 import type { Turn } from './changeAsUser';
-import { eraseRecords } from './eraseRecords';
+import { eraseRecords, isBuried } from './eraseRecords';
 import { batchesOf } from './records';
 
 /** Records: nobody else is answered while some are erased. */
@@ -29,8 +29,7 @@ export async function eraseYears(
       .limit(STEP);
     if (personId) rows = rows.where('person_id', '=', personId);
     let next = await rows.where('deleted_at', 'is', null).execute();
-    // Those that were deleted before. Erased ones have no day.
-    if (next.length === 0) next = await rows.where('day', 'is not', null).execute();
+    if (next.length === 0) next = await rows.where(isBuried).execute();
     for (const [type, records] of Map.groupBy(next, (record) => record.type)) {
       for (const ids of batchesOf(records.map(({ id }) => id))) {
         await eraseRecords(transaction, clock, ({ and, eb }) =>
