@@ -79,6 +79,8 @@ export const settings = {
     'Smažou se i {{count}} sportovci a všechno, co je o nich zaznamenané.',
   deleteAccountAthleteSummary_other:
     'Smaže se i {{count}} sportovců a všechno, co je o nich zaznamenané.',
+  deleteAccountSharedItems:
+    'Smažou se i vaše týmy, akce a vybavení, a to i těm, kdo je používají s vámi.',
   deleteAccountAcknowledge:
     'Beru na vědomí, že se můj účet a všechna jeho data hned a natrvalo smažou.',
   exportData: 'Exportovat moje data',

@@ -80,6 +80,8 @@ export const settings = {
     'Damit wird auch {{count}} Athlet mit allen Aufzeichnungen gelöscht.',
   deleteAccountAthleteSummary_other:
     'Damit werden auch {{count}} Athleten mit allen Aufzeichnungen gelöscht.',
+  deleteAccountSharedItems:
+    'Ihre Teams, Termine und Ausrüstung werden ebenfalls gelöscht, auch für alle, die sie mitbenutzen.',
   deleteAccountAcknowledge:
     'Mir ist klar, dass mein Konto und alle seine Daten sofort und endgültig gelöscht werden.',
   exportData: 'Meine Daten exportieren',

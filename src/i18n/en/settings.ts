@@ -77,6 +77,8 @@ export const settings = {
     'This also deletes {{count}} athlete and everything recorded for them.',
   deleteAccountAthleteSummary_other:
     'This also deletes {{count}} athletes and everything recorded for them.',
+  deleteAccountSharedItems:
+    'Your teams, events and equipment are deleted, too, also for those who use them with you.',
   deleteAccountAcknowledge:
     'I understand my account and all of its data will be deleted immediately and permanently.',
   exportData: 'Export My Data',

@@ -86,6 +86,8 @@ export const settings = {
     'Usuniętych zostanie też {{count}} zawodników i wszystko, co o nich zapisano.',
   deleteAccountAthleteSummary_other:
     'Usunięte zostanie też {{count}} zawodnika i wszystko, co o nich zapisano.',
+  deleteAccountSharedItems:
+    'Usunięte zostaną też Twoje drużyny, wydarzenia i sprzęt, także u osób, które z nich korzystają.',
   deleteAccountAcknowledge:
     'Rozumiem, że moje konto i wszystkie jego dane zostaną natychmiast i trwale usunięte.',
   exportData: 'Eksportuj moje dane',

@@ -1,5 +1,6 @@
 import { act, fireEvent, screen } from '@testing-library/react';
 import { appStore } from '@/data/store/appStore';
+import { makeTeam, makeUser } from '@/testing/factories';
 import { Refusal, server, startAnew } from '@/testing/fakeServer';
 import { renderInApp } from '@/testing/render';
 import type { DeletionPreview } from '../model/deletionPreview';
@@ -40,4 +41,19 @@ test('who is connected reads what the coach keeps, and not that all data goes', 
   await renderInApp(<AccountDeletionModal visible onCancel={() => {}} onDeleted={() => {}} />);
   await screen.findByText(/Jana keeps your profile/);
   expect(screen.queryByText(/all your data|all of its data/)).toBeNull();
+});
+
+test.each([
+  { owner: 'me', times: 1 },
+  { owner: 'somebody else', times: 0 },
+])('a team of $owner goes with the account $times times', async ({ owner, times }) => {
+  await startAnew();
+  const user = makeUser();
+  const team = makeTeam({ user_id: owner === 'me' ? user.id : 'other' });
+  appStore.setState({ user, teams: [team] });
+  server.answers['GET /auth/account/deletion-preview'] = () => sharedWith('Petr');
+  await renderInApp(<AccountDeletionModal visible onCancel={() => {}} onDeleted={() => {}} />);
+  expect(screen.queryAllByText(/^Your teams, events and equipment are deleted/)).toHaveLength(
+    times,
+  );
 });

@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, ScrollView, StyleSheet, Text, TextInput, View } from 'react-native';
 import { useStore } from '@/data/store/useStore';
+import { recordAccess } from '@/shared/recordAccess';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { AppModal } from '@/ui/components/AppModal';
 import { ButtonRow } from '@/ui/components/ButtonRow';
@@ -35,6 +36,12 @@ function OpenDialog({ onCancel, onDeleted }: Omit<Props, 'visible'>) {
   const deletion = useAccountDeletion(onDeleted);
   const { preview, isDeleting, deletedAthletes, isAcknowledged, failure } = deletion;
   const connections = useStore((state) => state.athleteConnections);
+  /** Only athletes are handed over. */
+  const ownsMore = useStore(({ teams, events, equipment, user }) =>
+    [teams, events, equipment].some((items) =>
+      items.some((item) => recordAccess(item, user?.id).isOwner),
+    ),
+  );
   const coaches = new Set(
     connections
       .filter(({ status }) => status === 'accepted')
@@ -90,6 +97,7 @@ function OpenDialog({ onCancel, onDeleted }: Omit<Props, 'visible'>) {
             {t('settings.deleteAccountAthleteSummary', { count: deletedAthletes })}
           </Text>
         )}
+        {ownsMore && <Text style={styles.summary}>{t('settings.deleteAccountSharedItems')}</Text>}
         <PasswordForm>
           <TextInput
             aria-label={t('settings.deleteAccountPassword')}
