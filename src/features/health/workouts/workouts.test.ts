@@ -69,15 +69,15 @@ test('a workout becomes an activity that can be believed, and says where it come
   });
 });
 
-test('the recorded heart rate tells the zones, but not over a long gap', () => {
+test('the recorded heart rate tells the zones of the whole workout, but a long gap has no zone of its own', () => {
   const minutes = [...Array(10).keys(), 20, 21, 22];
   const heartRateSamples = minutes.map((minute) => ({
     timestamp: new Date(+start + minute * 60_000),
     hr: minute < 20 ? 130 : 170,
   }));
   expect(activityOf({ heartRateSamples, distance: 11 }, 190).zone_splits).toEqual([
-    { zone: 2, duration_minutes: 9, distance_km: 9, sort_order: 0 },
-    { zone: 4, duration_minutes: 2, distance_km: 2, sort_order: 1 },
+    { zone: 2, duration_minutes: 36.82, distance_km: 9, sort_order: 0 },
+    { zone: 4, duration_minutes: 8.18, distance_km: 2, sort_order: 1 },
   ]);
 });
 
