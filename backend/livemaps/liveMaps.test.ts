@@ -122,21 +122,21 @@ describe.each(engines)('on %s', (engine) => {
     expect((await stranger.call(address, { points })).status).toBe(404);
   });
 
+  const setEnd = ({ live_map_id }: { live_map_id: string }, hours: number) =>
+    server.database
+      .updateTable('live_maps')
+      .set({ ends_at: new Date(Date.now() + hours * 3_600_000).toISOString() })
+      .where('id', '=', live_map_id)
+      .execute();
+
   test.each([
     ['its owner ends it', ({ page }) => page.send({ action: 'end' })],
     [
       'its event is deleted',
       ({ laptop, event }) => laptop.sync({ events: [{ id: event.id, deleted: true }] }),
     ],
-    [
-      'a day is over',
-      ({ joined }) =>
-        server.database
-          .updateTable('live_maps')
-          .set({ ends_at: new Date().toISOString() })
-          .where('id', '=', joined.live_map_id)
-          .execute(),
-    ],
+    ['a day is over', ({ joined }) => setEnd(joined, 0)],
+    ['the clock that it began by was far ahead', ({ joined }) => setEnd(joined, 300 * 24)],
     [
       'the owner’s account is deleted',
       ({ laptop }) => laptop.call('DELETE /auth/account', { password, confirm_deletion: true }),

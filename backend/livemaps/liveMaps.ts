@@ -12,8 +12,9 @@ import { workRegularly } from '../workRegularly';
 const HOUR_MS = 60 * 60 * 1000;
 const LIFETIME_MS = 24 * HOUR_MS;
 
-/** A map ends after a day, and with its event. */
+/** A map ends after a day, and with its event. One that began while the clock was far ahead would last until then. */
 export function runningMaps(database: Database) {
+  const now = Date.now();
   return database
     .selectFrom('live_maps')
     .innerJoin('records as event', (join) =>
@@ -23,7 +24,8 @@ export function runningMaps(database: Database) {
         .on('event.type', '=', 'event')
         .on('event.deleted_at', 'is', null),
     )
-    .where('live_maps.ends_at', '>', new Date().toISOString());
+    .where('live_maps.ends_at', '>', new Date(now).toISOString())
+    .where('live_maps.ends_at', '<', new Date(now + 2 * LIFETIME_MS).toISOString());
 }
 
 /** The places of the riders go with it. */
