@@ -4,6 +4,7 @@ import { useCallback, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { useStore } from '@/data/store/useStore';
+import type { AthleteConnection } from '@/features/sharing/model/athleteConnection';
 import { apiClient } from '@/server/apiClient';
 import { sameSession } from '@/server/auth/sameSession';
 import { logger } from '@/shared/logger';
@@ -15,13 +16,20 @@ import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, typography } from '@/ui/theme/tokens';
 import { useOtherTabs } from './useOtherTabs';
 
-/** Says that coaches keep profiles with the user's address, until it is waved away. */
+/** Whoever began with a profile of her own would never hear of it. */
+const isInvitation = ({ status, initiated_by }: AthleteConnection) =>
+  status === 'pending' && initiated_by === 'coach';
+
+/** Says that coaches keep profiles with the user's address, or invite to one, until it is waved away. */
 export function DiscoveryBanner() {
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
   const { openConnections } = useOtherTabs();
-  const count = useStore((state) => state.discoveredAthletes.length);
+  const count = useStore(
+    ({ discoveredAthletes, athleteConnections }) =>
+      discoveredAthletes.length + athleteConnections.filter(isInvitation).length,
+  );
   const userId = useStore((state) => state.user?.id);
   const isOnline = useStore((state) => state.isOnline);
   const [isDismissed, setIsDismissed] = useState(false);

@@ -150,3 +150,15 @@ test('a week that the device holds is not asked for', async () => {
   expect(screen.getByText('1h 15m')).toBeTruthy();
   expect(server.heard('/diary-entries')).toEqual([]);
 });
+
+test.each([
+  { initiated_by: 'coach', status: 'pending', isTold: true },
+  { initiated_by: 'coach', status: 'accepted', isTold: false },
+  { initiated_by: 'athlete', status: 'pending', isTold: false },
+] as const)('who has a profile already hears of an invitation to another: %j', async (given) => {
+  const { isTold, ...connection } = given;
+  const athleteConnections = [{ id: 'c1', athlete_id: 'coached', ...connection }];
+  appStore.setState({ user: isKlara, athletes: [klara], athleteConnections });
+  await openHome();
+  expect(screen.queryAllByText('1 athlete profile found')).toHaveLength(isTold ? 1 : 0);
+});
