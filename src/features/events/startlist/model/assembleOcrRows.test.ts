@@ -573,3 +573,40 @@ test('the distance in a title is no bib', () => {
     starters.map((name) => `${name} 13:05:00`),
   );
 });
+
+test.each([
+  { head: 'Start kl. 10:00', heads: ['Starttid'], times: ['10.00', '10.01', '10.02', '10.03'] },
+  { head: 'Sprint', heads: ['Slot'], times: ['10:00 - 10:45', '10:01 - 10:46', '10:02', '10:03'] },
+])('below "$head" and "$heads" $times.0 is the first start', ({ head, heads, times }) => {
+  const words = [
+    ...cells(20, '', head),
+    ...cells(60, 'Bib', 'Name', 'Club', ...heads),
+    ...times.flatMap((time, at) =>
+      cells(100 + 40 * at, `${at + 1}`, starters[at]!, 'SC North', time),
+    ),
+  ].filter(({ text }) => text !== '');
+  const { rows } = assembleOcrRows({ words }, 2026);
+  expect(rows.map(({ start_time }) => start_time)).toEqual([
+    '10:00:00',
+    '10:01:00',
+    '10:02:00',
+    '10:03:00',
+  ]);
+});
+
+test.each([
+  { head: 'Start: 15:30', column: 'Best time', start: '15:30:00' },
+  { head: 'Start: 15:30', column: 'Qualification', start: '15:30:00' },
+  // The others start after the first one.
+  { head: 'First start 15:30', column: 'Best time', start: null },
+])('below "$head" no "$column" is a start', ({ head, column, start }) => {
+  const words = [
+    ...cells(20, '', head),
+    ...cells(60, 'Bib', 'Name', 'Club', column),
+    ...starters.flatMap((name, at) =>
+      cells(100 + 40 * at, `${at + 1}`, name, 'SC North', `2${at}:16`),
+    ),
+  ].filter(({ text }) => text !== '');
+  const { rows } = assembleOcrRows({ words }, 2026);
+  expect(rows.map(({ start_time }) => start_time)).toEqual(starters.map(() => start));
+});

@@ -20,7 +20,7 @@ import {
   withoutHalfDays,
 } from './printedClocks';
 import { withoutStackedCells } from './stackedCells';
-import { startCells, withoutOtherTimes } from './startCells';
+import { startCells, withColonsInStarts, withoutOtherTimes } from './startCells';
 import { type StartListRow, withPage } from './startList';
 import { textByColumns } from './tableColumns';
 import { tablesBeside } from './tablesBeside';
@@ -46,7 +46,7 @@ export function readOcrPage(
   words: readonly OcrWord[],
   referenceYear: number,
 ): { lines: ReadLine[]; skewDegrees: number } {
-  const inWholeDays = withColons(withoutHalfDays(cleanWords(words)));
+  const inWholeDays = withColonsInStarts(withColons(withoutHalfDays(cleanWords(words))));
   const skewDegrees = isLevel(inWholeDays) ? 0 : estimateSkewDegrees(inWholeDays);
   const level = bandOcrLines(inWholeDays, skewDegrees);
   const unstacked = withoutStackedCells(level);

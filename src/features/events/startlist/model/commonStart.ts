@@ -88,10 +88,14 @@ function isTitle([first, ...others]: readonly OcrLine[]): boolean {
   return top.h > 1.1 * height && next.yr - top.yr > 3 * height;
 }
 
+const isFirst =
+  /^(?:1\.?|1st|first|erster?|prvn[íi]|pierwszy|premier|f[øo]rste|f[öo]rsta|ensimm\p{L}*|primo|prva|prv[ýy])$/iu;
+
 /** "Start: 10:00", "Start um 10:00 Uhr". In "Start list of 9:12" it is another time. */
 function startsIn(words: readonly Word[]): string[] {
   return words.flatMap(({ text }, heading) => {
-    if (!startHeading.test(text)) return [];
+    // The others start after the first one.
+    if (!startHeading.test(text) || isFirst.test(words[heading - 1]?.text ?? '')) return [];
     const behind = words.slice(heading + 1, heading + 3);
     const time = behind.findIndex(isTime);
     return time === 0 ||

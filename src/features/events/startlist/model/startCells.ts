@@ -1,5 +1,5 @@
-import type { OcrLine } from './ocrLines';
-import { isTimeOfDay, printedClock } from './printedClocks';
+import type { OcrLine, OcrWord } from './ocrLines';
+import { isOwnStart, isTimeOfDay, printedClock } from './printedClocks';
 
 type Word = OcrLine['words'][number];
 
@@ -11,14 +11,61 @@ export const startHeading =
 const otherHeading =
   /^(?:zero\p{L}*|n[áa]st[rř]\p{L}*|(?:an|ein)s?schie\p{L}*|inns?k\p{L}*|prz[ye]strz\p{L}*|r[ée]glages?|essais?|finish|c[íi]l\p{L}*|ziel\p{L}*|m[åa]l|maali|meta|arriv\p{L}*)[.:]?$/iu;
 
-/** The words of a page but the times below a heading of something else than the start. */
+/** "Best time", "Q-Time", "Qualification", "Bestzeit", "Sprint result", "Ergebnis", "Výsledek", "Wynik", "Résultat". */
+const resultHeading =
+  /^(?:best\p{L}*|q(?:-?time|uali\p{L}*)?|pb|sb|r[ée]sul\p{L}*|ergebnis\p{L}*|v[ýy]sled\p{L}*|wynik\p{L}*)[.:]?$/iu;
+
+/**
+ * The words of a page but the times below a heading of something else than the start, and the end of each "9:00 - 9:45". The
+ * nearest heading counts: a title further up may have such a word, too.
+ */
 export function withoutOtherTimes(lines: readonly OcrLine[]): Word[] {
-  const words = lines.flatMap((line) => line.words);
-  const others = words.filter(({ text }) => otherHeading.test(text));
-  const isOther = ({ text, xr, yr, w }: Word) =>
-    isTimeOfDay(text) &&
-    others.some((heading) => heading.yr < yr && Math.abs(heading.xr - xr) < (heading.w + w) / 2);
-  return others.length > 0 ? words.filter((word) => !isOther(word)) : words;
+  const words = lines.flatMap(withoutEnds);
+  const isOther = ({ text }: Word) => otherHeading.test(text) || resultHeading.test(text);
+  const headings = words.filter((word) => isOther(word) || startHeading.test(word.text));
+  const isBelowOther = ({ xr, yr, w }: Word) => {
+    const above = headings.filter(
+      (heading) => heading.yr < yr && Math.abs(heading.xr - xr) < (heading.w + w) / 2,
+    );
+    const nearest = Math.max(...above.map((heading) => heading.yr + heading.h / 2));
+    const own = above.filter((heading) => heading.yr + heading.h > nearest);
+    // "Q start" is a start.
+    const isStart = own.some(({ text }) => startHeading.test(text));
+    return own.some(
+      ({ text }) => otherHeading.test(text) || (!isStart && resultHeading.test(text)),
+    );
+  };
+  return headings.some(isOther)
+    ? words.filter((word) => !isOwnStart(word.text) || !isBelowOther(word))
+    : words;
+}
+
+function withoutEnds({ words }: OcrLine): Word[] {
+  const isTime = (at: number) => isTimeOfDay(words[at]?.text ?? '');
+  const isDash = (at: number) => /^[-–—]$/.test(words[at]?.text ?? '');
+  return words.filter(
+    (_, at) =>
+      !(isDash(at) && isTime(at - 1) && isTime(at + 1)) &&
+      !(isTime(at) && isDash(at - 1) && isTime(at - 2)),
+  );
+}
+
+/** "10.05" as "10:05" below a heading of the start, where nothing else is a time and starts get later down the page. */
+export function withColonsInStarts<Printed extends OcrWord>(words: readonly Printed[]): Printed[] {
+  const headings = words.filter(({ text }) => startHeading.test(text));
+  const starts = headings.flatMap((heading) => {
+    const below = words
+      .filter(({ x, y, w }) => y > heading.y && x < heading.x + heading.w && x + w > heading.x)
+      .sort((one, other) => one.y - other.y);
+    const dotted = below.filter(({ text }) => /^(?:[01]?\d|2[0-3])\.[0-5]\d$/.test(text));
+    const times = dotted.map(({ text }) => text.padStart(5, '0'));
+    const later = times.filter((time, at) => at > 0 && time >= times[at - 1]!);
+    const areStarts = times.length > 2 && later.length * 10 >= (times.length - 1) * 9;
+    return areStarts && !below.some(({ text }) => isOwnStart(text)) ? dotted : [];
+  });
+  return words.map((word) =>
+    starts.includes(word) ? { ...word, text: word.text.replace('.', ':') } : word,
+  );
 }
 
 /**
