@@ -110,8 +110,7 @@ function writeProgress(
     .text(
       joined(
         t('trainingPlans.progress.completed', { count: completed }),
-        partial > 0 &&
-          t('common.labelled', { label: t('trainingPlans.progress.partial'), value: partial }),
+        partial > 0 && t('trainingPlans.progress.partialCount', { count: partial }),
         skipped > 0 && t('trainingPlans.progress.skipped', { count: skipped }),
         t('trainingPlans.progress.remaining', { count: remaining }),
       ),
