@@ -131,6 +131,22 @@ test('what is added for another session of the plan counts for neither of the tw
   ]);
 });
 
+test('a session that was skipped leaves the other one of the entry what was trained', async () => {
+  await openEntry();
+  await edited({
+    activities: [run],
+    activitiesBefore: [run],
+    planCheckIns: [
+      { plannedSessionId: 'long run', status: 'completed' },
+      { plannedSessionId: 'strength', status: 'skipped' },
+    ],
+  });
+  expect(await storage.getPlanCompletions()).toMatchObject([
+    { planned_session_id: 'long run', actual_distance_km: 12 },
+    { planned_session_id: 'strength', actual_distance_km: null },
+  ]);
+});
+
 test('without its last activity an entry tells of no kilometres', async () => {
   await openEntry();
   await edited({ activities: [], activitiesBefore: [run, shoot] });

@@ -24,13 +24,12 @@ export async function recordPlanCheckIns(
 ): Promise<void> {
   const sum = (field: 'duration_minutes' | 'distance_km') =>
     entryActivities.reduce((total, activity) => total + (activity[field] ?? 0), 0) || null;
-  const told = rowsBy(await draft.rows('planCompletions'), 'diary_entry_id', entryId);
-  const isSingle =
-    checkIns.length === 1 &&
-    told.every(
-      ({ planned_session_id, status }) =>
-        planned_session_id === checkIns[0]!.plannedSessionId || !isTrainedStatus(status),
-    );
+  const marked = new Set(checkIns.map(({ plannedSessionId }) => plannedSessionId));
+  const others = rowsBy(await draft.rows('planCompletions'), 'diary_entry_id', entryId).filter(
+    ({ planned_session_id }) => !marked.has(planned_session_id),
+  );
+  const trained = [...others, ...checkIns].filter(({ status }) => isTrainedStatus(status));
+  const isSingle = trained.length === 1;
   for (const { plannedSessionId, status, rpe = null } of checkIns) {
     const done = {
       actual_duration_minutes: isSingle ? sum('duration_minutes') : null,
