@@ -70,14 +70,19 @@ test('of an edited entry nothing stays on the device once that is gone from it',
 test('what was written in an entry that somebody deletes meanwhile stays readable', async () => {
   const shown = makeDiaryEntry({ id: 'run', athlete_id: 'ida', entry_date: '2026-01-10' });
   const run = { id: 'legs', notes: 'Stiff' };
+  const jog = { id: 'jog', notes: 'Easy', sort_order: 1 };
   const edit = {
     shown,
-    fieldsBefore: { title: 'Run', content: 'Slow', mood: null, activities: [run] },
+    fieldsBefore: { title: 'Run', content: 'Slow', mood: null, activities: [run, jog] },
     fields: {
       title: 'Run',
       content: 'Slow, but fun',
       mood: 4,
-      activities: [{ ...run, notes: '' }],
+      // Whoever moves one has written nothing.
+      activities: [
+        { ...jog, sort_order: 0 },
+        { ...run, notes: '' },
+      ],
     },
   };
   const ofEdit = { form: 'edit' as const, athleteId: 'run', date: '' };

@@ -1,6 +1,6 @@
 import { rowsBy } from './rows';
 import { STORAGE_KEYS } from './storage/keys';
-import { MAX_STORED_CHANGE_COPIES, type RefusedChange } from './storage/pendingChange';
+import { isBesides, MAX_STORED_CHANGE_COPIES, type RefusedChange } from './storage/pendingChange';
 import { changedFields } from './storage/recordEdit';
 import { storage } from './storage/storage';
 import { useStore } from './store/useStore';
@@ -50,10 +50,12 @@ function refusedChangesOf({ savedAt, shown, fields, fieldsBefore }: LeftEdit): R
   return [...activities, entry].filter((change) => Object.keys(change.data).length > 0);
 }
 
-/** Links and lists say nothing without the entry. */
+/** Lists say nothing without the entry, either. */
 const writtenIn = (fields: Fields, before: Fields): Fields =>
   Object.fromEntries(
     Object.entries(changedFields(fields, before)).filter(
-      ([, value]) => typeof value === 'number' || (typeof value === 'string' && value !== ''),
+      ([field, value]) =>
+        !isBesides(field) &&
+        (typeof value === 'number' || (typeof value === 'string' && value !== '')),
     ),
   );

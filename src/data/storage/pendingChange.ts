@@ -43,6 +43,10 @@ export interface Refusal extends ChangeRef {
   reason: string;
 }
 
+/** Links, places and modes say nothing without the record that they stood in. */
+export const isBesides = (field: string): boolean =>
+  /^(id|sort_order|zone_split_mode)$|_ids?$/.test(field);
+
 /** Such a change stays on the device, with what its user wrote, until they delete it. */
 export interface RefusedChange
   extends Omit<PendingChange, 'former' | 'applyFailedCount' | 'keptFor'> {

@@ -5,6 +5,7 @@ import { correctedRows } from '@/data/storage/formerRows';
 import { STORAGE_KEYS } from '@/data/storage/keys';
 import {
   changeKey,
+  isBesides,
   MAX_STORED_CHANGE_COPIES,
   type PendingChange,
   type Refusal,
@@ -100,10 +101,8 @@ export function writtenHere(
 
 function isText(field: string, value: unknown): boolean {
   const isEmpty = value == null || value === '' || value === false || Object(value).length === 0;
-  return !isEmpty && !bookkeepingFields.has(field) && !isLink(field);
+  return !isEmpty && !bookkeepingFields.has(field) && !isBesides(field) && field !== 'shots';
 }
 
 const withoutPeople = (data: PendingChange['data']) =>
   Object.fromEntries(Object.entries(data).filter(([field]) => !personal.includes(field)));
-
-const isLink = (field: string) => field === 'id' || /_ids?$/.test(field) || field === 'shots';
