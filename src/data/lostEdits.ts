@@ -1,6 +1,8 @@
 import { rowsBy } from './rows';
+import type { Draft } from './storage/draft';
 import { STORAGE_KEYS } from './storage/keys';
 import { isBesides, MAX_STORED_CHANGE_COPIES, type RefusedChange } from './storage/pendingChange';
+import { unlessEmpty } from './storage/pendingChanges';
 import { changedFields } from './storage/recordEdit';
 import { storage } from './storage/storage';
 import { useStore } from './store/useStore';
@@ -28,6 +30,16 @@ export async function keepLostEdits(edits: readonly LeftEdit[]): Promise<void> {
     const archive = await draft.get<readonly RefusedChange[]>(key, []);
     draft.set(key, [...archive, ...kept].slice(-MAX_STORED_CHANGE_COPIES));
   });
+}
+
+/** The form was still open, and what it held is in a new entry now. */
+export async function dropLostEdits(draft: Draft, entryId: string): Promise<void> {
+  const key = STORAGE_KEYS.REJECTED_CHANGES_ARCHIVE;
+  const archive = await draft.get<readonly RefusedChange[]>(key, []);
+  const left = archive.filter(
+    ({ id, about }) => id !== entryId && about?.diary_entry_id !== entryId,
+  );
+  if (left.length < archive.length) draft.set(key, unlessEmpty(left));
 }
 
 function refusedChangesOf({ savedAt, shown, fields, fieldsBefore }: LeftEdit): RefusedChange[] {

@@ -1,3 +1,4 @@
+import { keepLostEdits } from '@/data/lostEdits';
 import { RecordGone } from '@/data/storage/recordEdit';
 import { storage } from '@/data/storage/storage';
 import { appStore } from '@/data/store/appStore';
@@ -154,6 +155,22 @@ test('without its last activity an entry tells of no kilometres', async () => {
   expect(await storage.getDiaryEntries()).toMatchObject([
     { distance_km: null, activity_type: null },
   ]);
+});
+
+test('what is saved anew after somebody’s delete waits nowhere as not accepted', async () => {
+  appStore.setState({ athletes: [makeAthlete({ id: stored.athlete_id })] });
+  await keepLostEdits([
+    {
+      savedAt: 0,
+      shown: stored,
+      fieldsBefore: { title: 'Run', activities: [{ id: 'run', notes: '' }] },
+      fields: { title: 'Long run', activities: [{ id: 'run', notes: 'Icy' }] },
+    },
+  ]);
+  expect(await storage.getRejectedChangesArchive()).toHaveLength(2);
+  const { id, is_dirty, synced_at, user_id, activities, ...values } = stored;
+  await saveEntry({ id: 'anew', userId, changes: { ...values, continues_id: id } });
+  expect(await storage.getRejectedChangesArchive()).toEqual([]);
 });
 
 test('a deleted entry is not written', async () => {

@@ -1,3 +1,4 @@
+import { dropLostEdits } from '@/data/lostEdits';
 import { rowsBy } from '@/data/rows';
 import { deleteWithChildren } from '@/data/storage/cascadingDeletes';
 import type { Draft } from '@/data/storage/draft';
@@ -38,7 +39,11 @@ export type EntryEdit = RecordEdit<DiaryEntry, EntryValues> & {
  */
 export function saveEntry(edit: EntryEdit): Promise<SavedOn> {
   const { id } = edit;
-  const writeRest = (draft: Draft) => writeCheckIns(draft, edit);
+  const writeRest = async (draft: Draft) => {
+    await writeCheckIns(draft, edit);
+    const { continues_id } = edit.changes;
+    if (continues_id) await dropLostEdits(draft, continues_id);
+  };
   return serverFirst({
     record: { type: 'diary_entry', id },
     write: async (draft) => {
