@@ -545,8 +545,6 @@ export const health = {
   coach: {
     title: 'Zdraví sportovce',
     noSharedData: 'Žádná sdílená zdravotní data',
-    consentToSee:
-      'Zdravotní data sportovců uvidíte, jakmile je povolíte i ve svém účtu. Vaše vlastní nikdo neuvidí, dokud je nezačnete sdílet.',
     noSharedDataDesc: '{{name}} s vámi zatím zdravotní data nesdílí.',
     viewedTeamDesc:
       '{{name}} je v týmu, který s vámi někdo sdílí jen pro čtení. Zdravotní data k tomu nepatří.',

@@ -21,6 +21,8 @@ export const settings = {
     'Vypne automatickou synchronizaci. Synchronizovat můžete tlačítkem níže.',
   healthDataConsent: 'Zdravotní data',
   healthDataConsentDesc: 'Souhlas se synchronizací spánku a kondice',
+  healthDataConsentToSee:
+    'Zdravotní data sportovců uvidíte, jakmile je povolíte i ve svém účtu. Vaše vlastní nikdo neuvidí, dokud je nezačnete sdílet.',
   cycleDataConsent: 'Data o cyklu',
   cycleDataConsentDesc: 'Souhlas se synchronizací menstruačního cyklu',
   clearPendingChanges: 'Zahodit čekající změny',

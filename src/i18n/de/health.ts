@@ -541,8 +541,6 @@ export const health = {
   coach: {
     title: 'Gesundheit des Athleten',
     noSharedData: 'Keine Gesundheitsdaten geteilt',
-    consentToSee:
-      'Um Gesundheitsdaten eines Athleten zu sehen, erlauben Sie sie auch für Ihr eigenes Konto. Ihre eigenen sieht niemand, solange Sie sie nicht teilen.',
     noSharedDataDesc: '{{name}} teilt noch keine Gesundheitsdaten mit Ihnen.',
     viewedTeamDesc:
       '{{name}} ist in einem Team, das nur zur Ansicht mit Ihnen geteilt ist. Gesundheitsdaten gehören nicht dazu.',

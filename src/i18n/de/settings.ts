@@ -23,6 +23,8 @@ export const settings = {
     'Schaltet die automatische Synchronisierung aus. Sie synchronisieren dann mit der Taste unten.',
   healthDataConsent: 'Gesundheitsdaten',
   healthDataConsentDesc: 'Synchronisierung von Schlaf und Fitness erlauben',
+  healthDataConsentToSee:
+    'Um Gesundheitsdaten eines Athleten zu sehen, erlauben Sie sie auch für Ihr eigenes Konto. Ihre eigenen sieht niemand, solange Sie sie nicht teilen.',
   cycleDataConsent: 'Zyklusdaten',
   cycleDataConsentDesc: 'Synchronisierung des Menstruationszyklus erlauben',
   clearPendingChanges: 'Ausstehende Änderungen verwerfen',

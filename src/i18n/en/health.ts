@@ -536,8 +536,6 @@ export const health = {
   coach: {
     title: 'Athlete Health',
     noSharedData: 'No Health Data Shared',
-    consentToSee:
-      'To see an athlete’s health data, allow health data for your own account, too. Nobody sees yours unless you share it.',
     noSharedDataDesc: '{{name}} has not shared any health data with you',
     viewedTeamDesc:
       '{{name}} is in a team that is shared with you for viewing only. Health data isn’t part of that.',

@@ -21,6 +21,8 @@ export const settings = {
   offlineOnlyModeDescription: 'Disable automatic sync. Sync manually using the button below.',
   healthDataConsent: 'Health data consent',
   healthDataConsentDesc: 'Allow syncing sleep & fitness data',
+  healthDataConsentToSee:
+    'To see an athlete’s health data, allow health data for your own account, too. Nobody sees yours unless you share it.',
   cycleDataConsent: 'Cycle data consent',
   cycleDataConsentDesc: 'Allow syncing menstrual cycle data',
   clearPendingChanges: 'Clear Pending Changes',

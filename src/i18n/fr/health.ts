@@ -555,8 +555,6 @@ export const health = {
   coach: {
     title: 'Santé de l’athlète',
     noSharedData: 'Aucune donnée de santé partagée',
-    consentToSee:
-      'Pour voir les données de santé d’un athlète, autorisez-les aussi pour votre compte. Personne ne voit les vôtres tant que vous ne les partagez pas.',
     noSharedDataDesc: '{{name}} ne partage aucune donnée de santé avec vous.',
     viewedTeamDesc:
       '{{name}} est dans une équipe partagée avec vous en lecture seule, sans les données de santé.',

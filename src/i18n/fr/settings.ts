@@ -23,6 +23,8 @@ export const settings = {
     'Désactive la synchronisation automatique. Synchronisez avec le bouton ci-dessous.',
   healthDataConsent: 'Données de santé',
   healthDataConsentDesc: 'Consentement à la synchronisation du sommeil et de la forme physique',
+  healthDataConsentToSee:
+    'Pour voir les données de santé d’un athlète, autorisez-les aussi pour votre compte. Personne ne voit les vôtres tant que vous ne les partagez pas.',
   cycleDataConsent: 'Données du cycle',
   cycleDataConsentDesc: 'Consentement à la synchronisation du cycle menstruel',
   clearPendingChanges: 'Abandonner les modifications en attente',

@@ -561,8 +561,6 @@ export const health = {
   coach: {
     title: 'Zdrowie zawodnika',
     noSharedData: 'Brak udostępnionych danych',
-    consentToSee:
-      'Dane zdrowotne zawodników zobaczysz, gdy zezwolisz na nie także na swoim koncie. Twoich nikt nie zobaczy, dopóki ich nie udostępnisz.',
     noSharedDataDesc: '{{name}} nie udostępnia Ci danych zdrowotnych.',
     viewedTeamDesc:
       '{{name}} jest w drużynie udostępnionej tylko do podglądu. Podgląd nie obejmuje danych zdrowotnych.',

@@ -22,6 +22,8 @@ export const settings = {
     'Wyłącza automatyczną synchronizację. Synchronizuj ręcznie przyciskiem poniżej.',
   healthDataConsent: 'Dane zdrowotne',
   healthDataConsentDesc: 'Zgoda na synchronizację snu i kondycji',
+  healthDataConsentToSee:
+    'Dane zdrowotne zawodników zobaczysz, gdy zezwolisz na nie także na swoim koncie. Twoich nikt nie zobaczy, dopóki ich nie udostępnisz.',
   cycleDataConsent: 'Dane o cyklu',
   cycleDataConsentDesc: 'Zgoda na synchronizację cyklu menstruacyjnego',
   clearPendingChanges: 'Odrzuć oczekujące zmiany',

@@ -35,7 +35,7 @@ export function HealthConsentRequest(props: Props) {
   const { t } = useTranslation();
   const isOwn = useIsOwnProfile(athleteId ?? '');
   const purpose = t(
-    athleteId && !isOwn ? 'health.coach.consentToSee' : 'consent.healthData.description',
+    athleteId && !isOwn ? 'settings.healthDataConsentToSee' : 'consent.healthData.description',
   );
   const { isBusy, run } = useOneAtATime();
   const grant = () =>
