@@ -33,13 +33,19 @@ describe.each(engines)('on %s', (engine) => {
       alone: newRow({ firstname: 'Gone', lastname: 'Entirely', email: 'gone@example.org' }),
     };
     const [event, team, rifle] = [newRow({ name: 'Gone' }), newRow(), newRow({ name: 'Gone' })];
+    const lent = newRow({ name: 'Her rifle' });
     const ofAthlete = ({ id }: { id: string }, fields: object) =>
       newRow({ athlete_id: id, ...fields });
     await phone.sync({
       athletes: Object.values(athletes),
       events: [event],
       teams: [team],
-      equipment: [rifle],
+      equipment: [rifle, lent],
+      athlete_equipment: [
+        ofAthlete(athletes.connected, { equipment_id: lent.id }),
+        ofAthlete(athletes.alone, { equipment_id: rifle.id }),
+      ],
+      equipment_maintenance: [newRow({ equipment_id: lent.id, service_type: 'New barrel' })],
       athlete_teams: [ofAthlete(athletes.inTeam, { team_id: team.id })],
       shooting_sessions: [
         ofAthlete(athletes.shared, { event_id: event.id, notes: 'kept' }),
@@ -120,7 +126,12 @@ describe.each(engines)('on %s', (engine) => {
     expect((await tablet.sync({ athletes: [athletes.shared] })).reasons).toEqual([]);
 
     // The profile with her training, which her home tab showed, is still the one.
-    const { athletes: hers } = (await own.sync()).changes;
+    const { athletes: hers, ...others } = (await own.sync()).changes;
+    expect(others).toMatchObject({
+      equipment: [{ id: lent.id, user_id: connected!.id }],
+      athlete_equipment: [{ equipment_id: lent.id }],
+      equipment_maintenance: [{ service_type: 'New barrel' }],
+    });
     expect(hers).toHaveLength(2);
     expect(hers).toEqual(
       expect.arrayContaining([

@@ -159,10 +159,38 @@ async function handOverAthletes(
   { transaction, clock, session }: Turn,
   heirs: ReadonlyMap<string, string>,
 ): Promise<void> {
+  if (heirs.size === 0) return;
   const records = new ChangeSet(transaction, clock, session.deviceId);
   await records.load(heirs.keys());
   for (const [id, heir] of heirs) await handOver(transaction, records, id, heir);
+  const carried = await carriedBy(transaction, session.userId, [...heirs.keys()]);
+  await records.load(carried.keys());
+  for (const [id, athleteId] of carried) {
+    records.sendAgain({ ...records.find('equipment', id)!, owner_id: heirs.get(athleteId)! });
+  }
   await records.save();
+}
+
+/** By item of the user's equipment the athlete who got it last: a rifle stays with its rounds and services. */
+async function carriedBy(
+  transaction: Transaction<Tables>,
+  userId: string,
+  athleteIds: readonly string[],
+): Promise<Map<string, string>> {
+  const rows = await transaction
+    .selectFrom('records as place')
+    .innerJoin('records as item', (join) =>
+      join.onRef('item.id', '=', 'place.parent_id').on('item.type', '=', 'equipment'),
+    )
+    .select(['item.id', 'place.athlete_id'])
+    .where('item.owner_id', '=', userId)
+    .where('item.deleted_at', 'is', null)
+    .where('place.type', '=', 'athlete_equipment')
+    .where('place.athlete_id', 'in', athleteIds)
+    .where('place.deleted_at', 'is', null)
+    .orderBy('place.revision')
+    .execute();
+  return new Map(rows.map(({ id, athlete_id }) => [id, athlete_id!]));
 }
 
 /**

@@ -82,7 +82,7 @@ export const settings = {
   deleteAccountAthleteSummary_other:
     'Smaže se i {{count}} sportovců a všechno, co je o nich zaznamenané.',
   deleteAccountSharedItems:
-    'Smažou se i vaše týmy, akce a vybavení, a to i těm, kdo je používají s vámi.',
+    'Smažou se i vaše týmy, akce a vybavení, a to i těm, kdo je používají s vámi. Vybavení předaných sportovců jim zůstane.',
   deleteAccountAcknowledge:
     'Beru na vědomí, že se můj účet a všechna jeho data hned a natrvalo smažou.',
   exportData: 'Exportovat moje data',

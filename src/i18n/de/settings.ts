@@ -83,7 +83,7 @@ export const settings = {
   deleteAccountAthleteSummary_other:
     'Damit werden auch {{count}} Athleten mit allen Aufzeichnungen gelöscht.',
   deleteAccountSharedItems:
-    'Ihre Teams, Termine und Ausrüstung werden ebenfalls gelöscht, auch für alle, die sie mitbenutzen.',
+    'Ihre Teams, Termine und Ausrüstung werden ebenfalls gelöscht, auch für alle, die sie mitbenutzen. Übergebene Athleten behalten ihre Ausrüstung.',
   deleteAccountAcknowledge:
     'Mir ist klar, dass mein Konto und alle seine Daten sofort und endgültig gelöscht werden.',
   exportData: 'Meine Daten exportieren',

@@ -80,7 +80,7 @@ export const settings = {
   deleteAccountAthleteSummary_other:
     'This also deletes {{count}} athletes and everything recorded for them.',
   deleteAccountSharedItems:
-    'Your teams, events and equipment are deleted, too, also for those who use them with you.',
+    'Your teams, events and equipment are deleted, too, also for those who use them with you. Athletes who are handed over keep their equipment.',
   deleteAccountAcknowledge:
     'I understand my account and all of its data will be deleted immediately and permanently.',
   exportData: 'Export My Data',

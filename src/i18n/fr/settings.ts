@@ -88,7 +88,7 @@ export const settings = {
   deleteAccountAthleteSummary_other:
     '{{count}} athlètes seront aussi supprimés, avec tout ce qui a été enregistré à leur sujet.',
   deleteAccountSharedItems:
-    'Vos équipes, événements et matériel seront aussi supprimés, y compris pour ceux qui les utilisent avec vous.',
+    'Vos équipes, événements et matériel seront aussi supprimés, y compris pour ceux qui les utilisent avec vous. Les athlètes transmis gardent leur matériel.',
   deleteAccountAcknowledge:
     'Je comprends que mon compte et toutes ses données seront supprimés immédiatement et définitivement.',
   exportData: 'Exporter mes données',

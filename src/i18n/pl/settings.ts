@@ -89,7 +89,7 @@ export const settings = {
   deleteAccountAthleteSummary_other:
     'Usunięte zostanie też {{count}} zawodnika i wszystko, co o nich zapisano.',
   deleteAccountSharedItems:
-    'Usunięte zostaną też Twoje drużyny, wydarzenia i sprzęt, także u osób, które z nich korzystają.',
+    'Usunięte zostaną też Twoje drużyny, wydarzenia i sprzęt, także u osób, które z nich korzystają. Przekazani zawodnicy zachowają swój sprzęt.',
   deleteAccountAcknowledge:
     'Rozumiem, że moje konto i wszystkie jego dane zostaną natychmiast i trwale usunięte.',
   exportData: 'Eksportuj moje dane',
