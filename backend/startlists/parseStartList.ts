@@ -28,7 +28,7 @@ export function parseStartList(
   const lines = read.flat();
   const entries = lines.filter(isEntry);
   // Of ranks only the first page has some below ten.
-  forgetOtherNumbers(entries);
+  forgetOtherNumbers(lines);
   const first = lines.findIndex(isEntry);
   const head = lines.slice(0, Math.max(first, 0));
   const rowHeight = median(entries.map(heightOf));

@@ -282,6 +282,17 @@ test.each([
   },
 );
 
+test.each([
+  ['Year', 1985],
+  ['Hits%', null],
+])('below "%s" an 85 says: born in %s', (heading, year) => {
+  const lines = ['85 W 10:00', '91 W 10:01', '88 W 10:02'].map(
+    (end, at) => `${at + 1} LI Eva ${end}`,
+  );
+  const words = photograph([`Bib Name First ${heading} Class Start`, ...lines]);
+  expect(assembleOcrRows({ words }, 2026).rows[0]).toMatchObject({ birth_year: year });
+});
+
 test('the numbers of clubs are no bibs', () => {
   const clubs = ['SC 12', 'SV 1860 North', 'Club 7', 'SK 31', 'IL 44', 'Team 9'];
   const names = ['NOVAK Eva', 'LI Jan', 'HILL Ida', 'RIVER Kim', 'LAKE Adam', 'WOOD Ota'];

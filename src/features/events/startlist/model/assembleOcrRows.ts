@@ -87,7 +87,7 @@ export function readOcrPage(
     read,
   );
   releaseWavesReadAsBibs(lines.filter(isEntry));
-  forgetOtherNumbers(lines.filter(isEntry));
+  forgetOtherNumbers(lines);
   if (!bibColumn && haveOtherNumbers(lines.filter(isEntry))) {
     for (const { row } of lines.filter(isEntry)) row.is_bib_unsure = true;
   }
@@ -152,8 +152,12 @@ export function releaseWavesReadAsBibs(entries: readonly Entry[]): void {
   }
 }
 
-/** Where "9" and "10" stand in one column, these are lanes or places, and nobody was born in 2010. */
-export function forgetOtherNumbers(entries: readonly Entry[]): void {
+/**
+ * Where "9" and "10" stand in one column, these are lanes or places, and nobody was born in 2010. Nor in 1985 below
+ * "Shooting %".
+ */
+export function forgetOtherNumbers(lines: readonly ReadLine[]): void {
+  const entries = lines.filter(isEntry);
   const yearOf = ({ row, words }: Entry) =>
     words
       .slice(1)
@@ -166,7 +170,11 @@ export function forgetOtherNumbers(entries: readonly Entry[]): void {
   const digits = entries.flatMap(({ words }) =>
     words.slice(1).filter(({ text, xr }) => /^\d$/.test(text) && Math.abs(xr - column) < reach),
   );
-  if (digits.length < 2 || digits.length * 20 < years.length) return;
+  const isShare = lines.some(
+    ({ row, words }) =>
+      !row && words.some(({ text, xr }) => text.includes('%') && Math.abs(xr - column) < 2 * reach),
+  );
+  if (!isShare && (digits.length < 2 || digits.length * 20 < years.length)) return;
   for (const entry of entries) if (yearOf(entry)) entry.row.birth_year = null;
 }
 
