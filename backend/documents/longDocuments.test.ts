@@ -1,7 +1,9 @@
 /** @jest-environment node */
 import { makePlannedSession, makeTrainingPlan, makeTrainingWeek } from '@/testing/factories';
 import { planPdf } from '../plans/planPdf';
+import { readPdf } from '../testing/readPdf';
 import { stopwatchPdf } from './stopwatchPdf';
+import { writePdf } from './writePdf';
 
 const laps = Array.from({ length: 900 }, (_, index) => ({
   ...{ lap_number: index + 1, lap_time_ms: 1000, total_time_ms: 1000 * (index + 1), note: null },
@@ -28,4 +30,15 @@ test.each([
   isDone = true;
   // Not only before the first page and behind the last one.
   expect(turns).toBeGreaterThan(15);
+});
+
+test('a picture that somebody pasted as text is written like any other text', async () => {
+  const pasted = 'iVBORw0KGg'.repeat(2000);
+  const before = process.cpuUsage();
+  const pdf = await writePdf('Sprint', '', (page) => {
+    page.text(`Photo: ${pasted} and more`);
+  });
+  const { user } = process.cpuUsage(before);
+  expect(user / 1e6).toBeLessThan(4);
+  expect(readPdf(pdf).join('').replace(/\P{L}/gu, '')).toContain('iVBORwKGgandmore');
 });

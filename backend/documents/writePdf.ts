@@ -12,6 +12,36 @@ const fonts = {
 export const margin = 40;
 export const grey = '#5b6470';
 
+/**
+ * The library tries a word that is longer than a line with each of its ends: a picture pasted as text kept everybody
+ * waiting for minutes, or ended the server. The space that it may break at has no width.
+ */
+const breakable = (text: unknown) => `${text ?? ''}`.replace(/\S{200}/gu, '$&\u200b');
+
+/** In characters. The library keeps each word that it has measured, with all it knows of the letters. */
+const MOST_KEPT = 20_000;
+
+function writeLongTexts(pdf: Pdf): void {
+  const { text, heightOfString } = pdf;
+  let kept = 0;
+  const prepare = (written: unknown) => {
+    const words = breakable(written);
+    kept += words.length;
+    if (kept > MOST_KEPT) {
+      kept = words.length;
+      Object.assign((pdf as unknown as { _font: object })._font, {
+        layoutCache: Object.create(null),
+      });
+    }
+    return words;
+  };
+  Object.assign(pdf, {
+    text: (written: unknown, ...place: []) => text.call(pdf, prepare(written), ...place),
+    heightOfString: (written: unknown, ...place: []) =>
+      heightOfString.call(pdf, prepare(written), ...place),
+  });
+}
+
 /** An A4 document that begins with a title and, in grey, a line about it. */
 export async function writePdf(
   title: string,
@@ -22,6 +52,7 @@ export async function writePdf(
   const info = { Title: title.toWellFormed() };
   // The library would read a font that it began with from its file again, each time it is called by its name.
   const pdf = new PDFDocument({ size: 'A4', margin, font: '', info });
+  writeLongTexts(pdf);
   for (const [name, file] of Object.entries(fonts)) pdf.registerFont(name, file);
   const content = buffer(copiesOf(pdf));
   pdf.font('bold').fontSize(18).text(title);

@@ -171,8 +171,8 @@ function writeSession(page: Page, weekNumber: number, session: PlannedSession): 
 
   const { day, plan, outcome } = columns;
   const body = texts.join('\n');
-  const height = pdf.heightOfString(`${title}\n${body}`, { width: plan.width });
-  // A text longer than a page begins where it stands.
+  // A text longer than a page begins where it stands: of the longest ones the first lines are enough.
+  const height = pdf.heightOfString(`${title}\n${body}`.slice(0, 5000), { width: plan.width });
   makeRoom(pdf, Math.min(height, 300) + 10);
   const top = pdf.y + 6;
   pdf.moveTo(margin, top - 3).lineTo(outcome.x + outcome.width, top - 3);
