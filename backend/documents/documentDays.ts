@@ -11,14 +11,27 @@ function readDay(value: unknown): Date | null {
 /** The server doesn't know where its reader is: its English is that of Europe. */
 export const localeOf = (language: Language) => (language === 'en' ? 'en-GB' : language);
 
+type DateStyle = 'medium' | 'long';
+
+/** To make one takes much longer than to use it, and a document may have thousands of days. */
+const formatters = new Map<string, Intl.DateTimeFormat>();
+
+function formatterOf(language: Language, dateStyle: DateStyle): Intl.DateTimeFormat {
+  const key = `${language} ${dateStyle}`;
+  const formatter =
+    formatters.get(key) ??
+    new Intl.DateTimeFormat(localeOf(language), { dateStyle, timeZone: 'UTC' });
+  formatters.set(key, formatter);
+  return formatter;
+}
+
 export function formatDay(
   value: unknown,
   language: Language,
-  dateStyle: 'medium' | 'long' = 'medium',
+  dateStyle: DateStyle = 'medium',
 ): string {
   const date = readDay(value);
-  if (!date) return '';
-  return new Intl.DateTimeFormat(localeOf(language), { dateStyle, timeZone: 'UTC' }).format(date);
+  return date ? formatterOf(language, dateStyle).format(date) : '';
 }
 
 /** "12 Jan" */
