@@ -76,6 +76,8 @@ describe.each(engines)('on %s', (engine) => {
       service('2026-01-01', true),
       service('2026-01-05', true),
       service('2026-01-06', false),
+      // Booked: a barrel that is still in the shop takes no rounds off the old one.
+      service('9999-01-01', true),
     ];
     await phone.sync({ equipment_maintenance });
     expect((await read(rifle.id)).body.data).toMatchObject({ rounds_since_service: 7, usage });

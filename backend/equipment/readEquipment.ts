@@ -13,7 +13,7 @@ import { readRecords } from '../sync/readRecords';
 import { bytesOfAll } from '../sync/records';
 
 /** An item as devices store it, and how much it was used. */
-export async function readEquipment(sight: Sight, id: string) {
+export async function readEquipment(sight: Sight, id: string, today: string) {
   const found = await new ChangeCollector(sight, null, null).find('equipment', id);
   if (!found) throw new Refusal(404, notFound);
   const item: Equipment = JSON.parse(found);
@@ -25,7 +25,8 @@ export async function readEquipment(sight: Sight, id: string) {
     const { local, ...usage } = computeLocalEquipmentUsage(id, counted, shots);
     return usage;
   };
-  const served = item.type === 'rifle' ? lastBarrelService(await readServices(sight, id)) : '';
+  const served =
+    item.type === 'rifle' ? lastBarrelService(await readServices(sight, id), today) : '';
   return {
     ...item,
     rounds_since_service:

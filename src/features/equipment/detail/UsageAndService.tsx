@@ -35,6 +35,7 @@ interface Props {
 export function UsageAndService({ item, canEdit }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
+  const today = useToday();
   const { usage, rounds, remembered } = useEquipmentUsage(item);
   const stored = useStore((state) => rowsBy(state.equipmentMaintenance, 'equipment_id', item.id));
   const services = useMemo(
@@ -94,7 +95,7 @@ export function UsageAndService({ item, canEdit }: Props) {
             key={service.id}
             service={service}
             isOfRifle={item.type === 'rifle'}
-            isSettled={isSettled(service, services)}
+            isSettled={isSettled(service, services, today)}
             onPress={canEdit ? () => setForm({ id: service.id }) : undefined}
           />
         ))}
@@ -109,7 +110,7 @@ function NextService({ services }: { services: readonly EquipmentMaintenance[] }
   const { t } = useTranslation();
   const styles = useStyles();
   const today = useToday();
-  const next = nextDueRecord(services);
+  const next = nextDueRecord(services, today);
   if (!next) return null;
   const date = dayText(next.next_due_date);
   const isOverdue = isMaintenanceOverdue(next, today);

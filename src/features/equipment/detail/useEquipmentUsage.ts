@@ -4,6 +4,7 @@ import { apiClient } from '@/server/apiClient';
 import type { CountedEquipment } from '@/server/endpoints/equipmentCalls';
 import { logger } from '@/shared/logger';
 import { useSeenState } from '@/ui/hooks/useSeenState';
+import { useToday } from '@/ui/hooks/useToday';
 import type { Equipment } from '../model/equipment';
 import { type EquipmentUsage, lastBarrelService } from '../model/equipmentUsage';
 import { ownUsage } from '../ownUsage';
@@ -30,12 +31,13 @@ const notAsked: Counted = {
 
 /** How much the item was used. The server knows all sessions, this device some of them. */
 export function useEquipmentUsage({ id, revision, synced_at }: Equipment) {
+  const today = useToday();
   const isOnline = useSeenState((state) => state.isOnline);
   const changedBySyncAt = useSeenState((state) => state.changedBySyncAt);
   const sessions = useSeenState((state) => rowsBy(state.shootingSessions, 'equipment_id', id));
   const shots = useSeenState((state) => state.shots);
   const served = useSeenState((state) =>
-    lastBarrelService(rowsBy(state.equipmentMaintenance, 'equipment_id', id)),
+    lastBarrelService(rowsBy(state.equipmentMaintenance, 'equipment_id', id), today),
   );
   const [counted, setCounted] = useState(notAsked);
   const canAsk = isOnline && Boolean(revision ?? synced_at);

@@ -52,7 +52,10 @@ export const EquipmentRow = memo(function EquipmentRow(props: {
   const { item, today, actions } = props;
   const { canEdit, isOverdue, athleteLabel } = useStore(
     useShallow((state) => {
-      const next = nextDueRecord(rowsBy(state.equipmentMaintenance, 'equipment_id', item.id));
+      const next = nextDueRecord(
+        rowsBy(state.equipmentMaintenance, 'equipment_id', item.id),
+        today,
+      );
       return {
         canEdit: recordAccess(item, state.user?.id).canEdit,
         isOverdue: next !== null && isMaintenanceOverdue(next, today),
@@ -64,7 +67,7 @@ export const EquipmentRow = memo(function EquipmentRow(props: {
     <SwipeableEquipmentRow
       equipment={item}
       maintenanceOverdue={isOverdue}
-      isServiceDue={useHasRoundsForService(item)}
+      isServiceDue={useHasRoundsForService(item, today)}
       athleteLabel={athleteLabel}
       onPress={actions.open}
       onOffer={actions.offer}
@@ -77,7 +80,7 @@ export const EquipmentRow = memo(function EquipmentRow(props: {
 const none: readonly never[] = [];
 
 /** As far as this device knows them. */
-function useHasRoundsForService(item: Equipment): boolean {
+function useHasRoundsForService(item: Equipment, today: string): boolean {
   const { id } = item;
   const isCounted = item.type === 'rifle' && Boolean(item.service_interval_rounds);
   const sessions = useSeenState((state) =>
@@ -85,7 +88,7 @@ function useHasRoundsForService(item: Equipment): boolean {
   );
   const shots = useSeenState((state) => (isCounted ? state.shots : none));
   const served = useSeenState((state) =>
-    lastBarrelService(rowsBy(state.equipmentMaintenance, 'equipment_id', id)),
+    lastBarrelService(rowsBy(state.equipmentMaintenance, 'equipment_id', id), today),
   );
   return useMemo(
     () => isCounted && isServiceDue(item, ownUsage(id, sessions, shots, served).shots),

@@ -24,9 +24,10 @@ test('the earliest due date counts, until a later service of that kind was done'
     makeEquipmentMaintenance({ service_type, service_date, next_due_date });
   const cleaning = service('Cleaning', '2026-01-10', '2026-03-01');
   const trigger = service('Trigger', '2026-02-10', '2026-05-01');
-  expect(nextDueRecord([trigger, cleaning])).toBe(cleaning);
-  expect(nextDueRecord([trigger, cleaning, service('cleaning ', '2026-03-04', null)])).toBe(
-    trigger,
-  );
-  expect(nextDueRecord([service('Cleaning', '2026-03-04', null)])).toBeNull();
+  const cleaned = service('cleaning ', '2026-03-04', null);
+  expect(nextDueRecord([trigger, cleaning], '2026-03-04')).toBe(cleaning);
+  expect(nextDueRecord([trigger, cleaning, cleaned], '2026-03-04')).toBe(trigger);
+  // Booked, and not done yet.
+  expect(nextDueRecord([trigger, cleaning, cleaned], '2026-03-03')).toBe(cleaning);
+  expect(nextDueRecord([cleaned], '2026-03-04')).toBeNull();
 });

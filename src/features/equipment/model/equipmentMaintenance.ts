@@ -26,24 +26,29 @@ export function daysUntilDue(service: EquipmentMaintenance, today: string): numb
 
 const kindOf = ({ service_type }: EquipmentMaintenance) => service_type?.trim().toLowerCase();
 
-/** Whether the service that it announced has been done: a later one of the same kind. */
+/** Whether the service that it announced has been done: a later one of the same kind, and not only booked. */
 export const isSettled = (
   service: EquipmentMaintenance,
   services: readonly EquipmentMaintenance[],
+  today: string,
 ): boolean =>
   services.some(
-    (each) => each.service_date > service.service_date && kindOf(each) === kindOf(service),
+    (each) =>
+      each.service_date > service.service_date &&
+      each.service_date <= today &&
+      kindOf(each) === kindOf(service),
   );
 
 /** The one whose next service is due first, and not done yet. */
 export function nextDueRecord(
   services: readonly EquipmentMaintenance[],
+  today: string,
 ): EquipmentMaintenance | null {
   return services.reduce<EquipmentMaintenance | null>(
     (first, service) =>
       service.next_due_date &&
       (!first || service.next_due_date < first.next_due_date!) &&
-      !isSettled(service, services)
+      !isSettled(service, services, today)
         ? service
         : first,
     null,

@@ -34,10 +34,18 @@ export function computeLocalEquipmentUsage(
   };
 }
 
-/** The day of a rifle's last new barrel: its rounds are counted from the next one on. */
-export const lastBarrelService = (services: readonly EquipmentMaintenance[]): string =>
+/**
+ * The day of a rifle's last new barrel: its rounds are counted from the next one on. One that is only booked
+ * resets nothing yet.
+ */
+export const lastBarrelService = (
+  services: readonly EquipmentMaintenance[],
+  today: string,
+): string =>
   services
-    .flatMap((service) => (service.resets_rounds ? service.service_date : []))
+    .flatMap(({ resets_rounds, service_date }) =>
+      resets_rounds && service_date <= today ? service_date : [],
+    )
     .sort()
     .at(-1) ?? '';
 
