@@ -17,7 +17,8 @@ export const BoardRow = memo(function BoardRow({ row, onPress }: Props) {
   const details = [
     value === null ? t('coachBoard.noShooting') : t('coachBoard.accuracy30d', { value }),
     recencyText(row.days_since_session, t),
-    plan && t('coachBoard.planWeek', { week: plan.week, done: plan.done, planned: plan.planned }),
+    // Of a week at rest or on the sickbed nothing is left to do.
+    plan?.planned ? t('coachBoard.planWeek', { ...plan }) : null,
   ];
   return (
     <SquadRow

@@ -37,3 +37,27 @@ test.each([
   expect(screen.queryAllByText(/^(Turn on|Analytics processing)/)).toHaveLength(notice ? 1 : 0);
   if (notice) screen.getByText(notice);
 });
+
+test('a plan’s week counts what is due in it, and says nothing of one on the sickbed', async () => {
+  const row = {
+    accuracy_30d: 90,
+    days_since_session: null,
+    label_code: 'no_data',
+    shape: 'square',
+  };
+  const rows = [
+    { ...row, athlete_id: 'ida', name: 'Ida', plan: { week: 2, done: 0, planned: 4 } },
+    { ...row, athlete_id: 'eva', name: 'Eva', plan: { week: 2, done: 0, planned: 0 } },
+  ];
+  const heatmap = { days: [], rows: [], shared_count: 0 };
+  jest
+    .spyOn(apiClient, 'get')
+    .mockResolvedValue({ data: { rollup, attention: [], heatmap, rows } });
+  await renderInApp(
+    <NavigationContainer>
+      <SquadReadinessScreen />
+    </NavigationContainer>,
+  );
+  screen.getByText('90% accuracy (30d) · Week 2: 0/4');
+  screen.getByText('90% accuracy (30d)');
+});
