@@ -4,7 +4,7 @@ import { useCallback, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { useStore } from '@/data/store/useStore';
-import type { AthleteConnection } from '@/features/sharing/model/athleteConnection';
+import { isInvitation } from '@/features/sharing/model/athleteConnection';
 import { apiClient } from '@/server/apiClient';
 import { sameSession } from '@/server/auth/sameSession';
 import { logger } from '@/shared/logger';
@@ -16,16 +16,13 @@ import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, typography } from '@/ui/theme/tokens';
 import { useOtherTabs } from './useOtherTabs';
 
-/** Whoever began with a profile of her own would never hear of it. */
-const isInvitation = ({ status, initiated_by }: AthleteConnection) =>
-  status === 'pending' && initiated_by === 'coach';
-
 /** Says that coaches keep profiles with the user's address, or invite to one, until it is waved away. */
 export function DiscoveryBanner() {
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
   const { openConnections } = useOtherTabs();
+  // Whoever began with a profile of her own would never hear of an invitation.
   const count = useStore(
     ({ discoveredAthletes, athleteConnections }) =>
       discoveredAthletes.length + athleteConnections.filter(isInvitation).length,

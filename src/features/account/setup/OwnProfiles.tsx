@@ -2,8 +2,8 @@ import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { useStore } from '@/data/store/useStore';
 import { InitialAvatar } from '@/features/sharing/components/InitialAvatar';
-import type { DiscoveredAthlete } from '@/features/sharing/model/athleteConnection';
 import { apiClient } from '@/server/apiClient';
+import { syncManager } from '@/server/syncManager';
 import { tellFailure } from '@/shared/dialogs';
 import { Pressable } from '@/ui/components/Pressable';
 import { orTell } from '@/ui/orTell';
@@ -12,25 +12,33 @@ import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { SetupPage } from './SetupPage';
 import type { SetupStepProps } from './setupSteps';
+import type { OfferedProfile } from './useDiscoveredProfiles';
 
 interface Props extends SetupStepProps {
-  profiles: DiscoveredAthlete[];
+  profiles: OfferedProfile[];
   onBack: () => void;
 }
 
-/** Profiles that coaches keep of the user, who can ask to be connected with one. */
+/** Profiles that coaches keep of the user, who can ask to be connected with one or accept an invitation. */
 export function OwnProfiles({ profiles, onBack, isBusy, setIsBusy, onComplete }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
 
-  const request = async (athleteId: string) => {
+  const connect = async ({ id, invitation }: OfferedProfile) => {
     if (!useStore.getState().isOnline) return tellFailure(t('common.offlineCannotPerformAction'));
     setIsBusy(true);
     await orTell('[CreateAthleteStep] Failed to request connection:', 'common.error', async () => {
-      const { data } = await apiClient.requestAthleteConnection(athleteId);
-      // The home screen says that it is on its way.
-      useStore.getState().addAthleteConnection(data);
+      const { addAthleteConnection } = useStore.getState();
+      if (invitation) {
+        await apiClient.acceptAthleteConnection(invitation.id);
+        addAthleteConnection({ ...invitation, status: 'accepted' });
+        // It brings the athlete.
+        void syncManager.forceSync();
+      } else {
+        // The home screen says that it is on its way.
+        addAthleteConnection((await apiClient.requestAthleteConnection(id)).data);
+      }
       onComplete();
     });
     setIsBusy(false);
@@ -40,28 +48,30 @@ export function OwnProfiles({ profiles, onBack, isBusy, setIsBusy, onComplete }:
       {profiles.length === 0 && (
         <Text style={styles.detail}>{t('setupWizard.createAthlete.noProfilesFound')}</Text>
       )}
-      {profiles.map(({ id, firstname, full_name, coach_name }) => (
+      {profiles.map((profile) => (
         <Pressable
-          key={id}
+          key={profile.id}
           role="button"
           disabled={isBusy}
-          onPress={() => request(id)}
+          onPress={() => connect(profile)}
           style={styles.profile}
         >
-          <InitialAvatar name={firstname ?? ''} />
+          <InitialAvatar name={profile.firstname ?? ''} />
           <View style={styles.words}>
-            <Text style={styles.name}>{full_name}</Text>
+            <Text style={styles.name}>{profile.full_name}</Text>
             <Text style={styles.detail}>
               {t('common.labelled', {
                 label: t('myConnections.coach'),
-                value: coach_name || t('common.unknown'),
+                value: profile.coach_name || t('common.unknown'),
               })}
             </Text>
           </View>
           {isBusy ? (
             <ActivityIndicator size="small" color={colors.textAccent} />
           ) : (
-            <Text style={styles.action}>{t('myConnections.requestConnection')}</Text>
+            <Text style={styles.action}>
+              {t(profile.invitation ? 'common.accept' : 'myConnections.requestConnection')}
+            </Text>
           )}
         </Pressable>
       ))}

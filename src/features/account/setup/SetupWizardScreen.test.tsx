@@ -136,6 +136,19 @@ test('a profile that a coach keeps can be asked for', async () => {
   });
 });
 
+test('whoever was invited by a coach accepts it there, instead of beginning a second profile', async () => {
+  const invitation = { id: 'c1', athlete_id: 'a1', status: 'pending', initiated_by: 'coach' };
+  const athlete = { firstname: 'Jana', full_name: 'Jana Horáková', coach: { name: 'Petr' } };
+  server.answers['GET /my-connections'] = () => ({ data: [{ ...invitation, athlete }] });
+  await open();
+  fireEvent.click(await screen.findByText('1 profile matches your email'));
+  screen.getByText('Coach: Petr');
+  fireEvent.click(screen.getByText('Accept'));
+  await waitFor(() => expect(onDismiss).toHaveBeenCalledTimes(1));
+  expect(server.heard('/my-connections/')).toContain('POST /my-connections/c1/accept');
+  expect(appStore.getState().athleteConnections).toMatchObject([{ id: 'c1', status: 'accepted' }]);
+});
+
 test('the user’s own name goes with the tick, and what was typed stays', async () => {
   await open({ name: 'Jana Marie Horáková' });
   fireEvent.click(screen.getByText('Create New Athlete'));

@@ -16,6 +16,10 @@ export interface AthleteConnection {
     | null;
 }
 
+/** A coach's, that the user has yet to answer. */
+export const isInvitation = ({ status, initiated_by }: AthleteConnection): boolean =>
+  status === 'pending' && initiated_by === 'coach';
+
 /** A profile that the server takes for the user's own, because the e-mail address is the same. */
 export interface DiscoveredAthlete {
   id: string;
