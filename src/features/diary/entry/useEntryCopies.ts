@@ -30,7 +30,7 @@ export function useEntryCopies(
     // The rows decide about an entry's activities: the copies that it carries may be older.
     const activities = useStore.getState().getActivitiesForEntry(source.id);
     const copy = copyEntryData({ ...source, activities }, day);
-    form.change(withCopy(form.fields, copy));
+    form.change(withCopy(form.fields, copy, form.isDirty));
     if (copy.activities.length > 0) sections.open('activities');
   };
   const take = (source: DiaryEntry) => {

@@ -60,8 +60,18 @@ test.each<{ type: EntryType; title?: string; text?: string; count?: number; miss
 test('a copy keeps what it lacks, but for the feelings', () => {
   const fields = { ...open(), title: 'Mine', content: 'Mine', mood: 5, temperature: -3 };
   const source = makeDiaryEntry({ title: 'Theirs', content: null, temperature: 0, weather: 'fog' });
-  const copied = withCopy(fields, copyEntryData(source, fields.entry_date));
+  const copied = withCopy(fields, copyEntryData(source, fields.entry_date), true);
   expect(copied).toMatchObject({ title: 'Theirs', content: 'Mine', mood: null, weather: 'fog' });
   expect(copied.temperature).toBe(-3);
   expect(copied).not.toHaveProperty('activities');
+});
+
+test.each([
+  { own: 'private', source: 'coach', isBegun: true, read: 'private' },
+  { own: 'coach', source: 'private', isBegun: true, read: 'private' },
+  { own: 'private', source: 'team', isBegun: false, read: 'team' },
+] as const)('a copy shows nobody else what is written: $own, $source', (each) => {
+  const copy = copyEntryData(makeDiaryEntry({ visibility: each.source }), '2026-01-05');
+  const copied = withCopy({ ...open(), visibility: each.own }, copy, each.isBegun);
+  expect(copied.visibility).toBe(each.read);
 });

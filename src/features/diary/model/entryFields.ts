@@ -162,15 +162,27 @@ export function missingInEntry({ entry_type, title, content, activities }: Entry
   }
 }
 
-/** Lays a copy over a new entry: what it lacks stays as the user wrote it, but for how they felt. */
-export function withCopy(fields: EntryFields, copy: EntryCopy): Partial<EntryFields> {
+/** From the fewest readers to the most. */
+const byReaders: readonly DiaryVisibility[] = ['private', 'coach', 'team'];
+
+/**
+ * Lays a copy over a new entry: what it lacks stays as the user wrote it, but for how they felt. Nobody else
+ * gets to read what has been written already.
+ */
+export function withCopy(
+  fields: EntryFields,
+  copy: EntryCopy,
+  isBegun: boolean,
+): Partial<EntryFields> {
+  const copied = copy.visibility || fields.visibility;
+  const isWider = byReaders.indexOf(copied) > byReaders.indexOf(fields.visibility);
   return {
     entry_time: formatTime(copy.entry_time) || fields.entry_time,
     title: copy.title || fields.title,
     content: copy.content || fields.content,
     goals: copy.goals || fields.goals,
     entry_type: copy.entry_type,
-    visibility: copy.visibility || fields.visibility,
+    visibility: isBegun && isWider ? fields.visibility : copied,
     ...(pick(RATINGS, (field) => copy[field] || null) as Rated),
     // 0 counts as not noted.
     temperature: copy.temperature || fields.temperature,
