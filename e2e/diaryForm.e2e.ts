@@ -263,6 +263,10 @@ journey('athlete and coach write in the same entry at the same time', async (kes
   const her = formOn(hers);
   await Promise.all([open({ entryId: 'entry' }), her.open({ entryId: 'entry' })]);
   await her.title.waitFor();
+  // It would be hidden from her, and not from the coach who made it.
+  await hers.page.getByRole('button', { name: 'Coach', exact: true }).waitFor();
+  assert.equal(await hers.page.getByRole('button', { name: 'Private', exact: true }).count(), 0);
+  await device.page.getByRole('button', { name: 'Private', exact: true }).waitFor();
 
   await title.fill('Run by the river');
   await device.page.getByLabel('Notes', { exact: true }).fill('Looked calm');

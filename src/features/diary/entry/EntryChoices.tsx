@@ -50,11 +50,15 @@ export function VisibilityChoice({ value, onChange, entry }: VisibilityProps) {
   const fieldStyles = useFieldStyles();
   const userId = useStore((state) => state.user?.id);
   const { hasFullAccess } = useAthletePermissions(entry?.athlete_id);
-  // The server lets nobody else tell her team what she told her coaches.
-  const mayWiden = !entry || hasFullAccess || String(entry.user_id) === String(userId);
-  const offered = visibilities.filter(
-    (key) => key !== 'team' || mayWiden || entry.visibility === 'team',
-  );
+  const isOwn = !entry || String(entry.user_id) === String(userId);
+  const isOffered: Record<DiaryVisibility, boolean> = {
+    // It would stay with whoever wrote it, and be gone for whoever hides it.
+    private: isOwn,
+    coach: true,
+    // The server lets nobody else tell her team what she told her coaches.
+    team: isOwn || hasFullAccess,
+  };
+  const offered = visibilities.filter((key) => isOffered[key] || entry?.visibility === key);
   return (
     <LabelledChips label={t('diary.visibility')}>
       <IconChips
