@@ -16,7 +16,8 @@ interface Notice {
 }
 
 /**
- * Mails for whoever made the entry or has commented on it, as far as they still see it and want to know.
+ * Mails for the athlete, for whoever made the entry and for all who have commented on it, as far as they still see it
+ * and want to know.
  * Nobody gets a second one before they have read the comments.
  */
 export async function noticesOf(
@@ -24,7 +25,7 @@ export async function noticesOf(
   { comment, entry, isNew }: PostedComment,
 ): Promise<Notice[]> {
   if (!isNew) return [];
-  const { id: entryId, owner_id, day } = entry;
+  const { id: entryId, owner_id, day, athlete_id } = entry;
   const told = transaction
     .selectFrom('diary_comment_notices')
     .select('user_id')
@@ -33,10 +34,23 @@ export async function noticesOf(
     .selectFrom('diary_comments')
     .select('author_id')
     .where('entry_id', '=', entryId);
+  // A coach has made many entries in her diary, of which she hears nothing otherwise.
+  const athlete = transaction
+    .selectFrom('connections')
+    .select('user_id')
+    .where('athlete_id', '=', athlete_id!)
+    .where('status', '=', 'accepted');
   const readers = await transaction
     .selectFrom('users')
     .selectAll()
-    .where(({ or, eb }) => or([eb('id', '=', owner_id), eb('id', 'in', commenters)]))
+    .where(({ or, eb }) =>
+      or([
+        eb('id', '=', owner_id),
+        eb('id', 'in', commenters),
+        eb('id', 'in', athlete),
+        eb('my_athlete_id', '=', athlete_id),
+      ]),
+    )
     .where('id', '!=', session.userId)
     .where('id', 'not in', told)
     .execute();

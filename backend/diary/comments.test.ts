@@ -117,6 +117,10 @@ describe.each(engines)('on %s', (engine) => {
       .set({ preferences: JSON.stringify({ language: 'cs', email_verified: true }) })
       .where('id', '=', users.jana.id)
       .execute();
+    // It is her diary, whoever made the entry.
+    await post(jana, 'How was it?');
+    expect(await mails(users.eva, 1)).toHaveLength(1);
+    await eva.call(`POST /diary-entries/${entry.id}/comments/read`, {});
     await post(eva, 'My knee hurts');
     await post(eva, 'Again');
     const [mail, ...others] = await mails(users.jana, 1);
@@ -131,11 +135,11 @@ describe.each(engines)('on %s', (engine) => {
     const petr = await createUser(server, 'Petr');
     await shareItem(server, 'athlete', athlete.id, petr);
     await post(await signIn(server, petr), 'Rest');
-    await mails(users.eva, 1);
+    await mails(users.eva, 2);
     await eva.call(`POST /diary-entries/${entry.id}/comments/read`, {});
     await server.database.deleteFrom('shares').where('user_id', '=', petr.id).execute();
     await post(jana, 'Yes');
-    expect(await mails(users.eva, 2)).toHaveLength(2);
+    expect(await mails(users.eva, 3)).toHaveLength(3);
     await eva.call(`POST /diary-entries/${entry.id}/comments/read`, {});
     const none = { diary_comments: false };
     await eva.call('POST /sync', {
@@ -146,7 +150,7 @@ describe.each(engines)('on %s', (engine) => {
     await post(jana, 'Two days');
     await post(eva, 'Thanks');
     expect(await mails(users.jana, 3)).toHaveLength(3);
-    expect(await mailsTo(server, users.eva.email)).toHaveLength(2);
+    expect(await mailsTo(server, users.eva.email)).toHaveLength(3);
     expect(await mailsTo(server, petr.email)).toEqual([]);
   });
 
