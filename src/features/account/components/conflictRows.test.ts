@@ -118,7 +118,7 @@ test('a record that one side has deleted shows what the other has written', () =
 });
 
 test('what was deleted with a record shows, too', () => {
-  const entry = makeDiaryEntry({ title: 'Hills' });
+  const entry = makeDiaryEntry({ title: 'Hills', duration_minutes: 45 });
   const session = makeShootingSession();
   appStore.setState({
     diaryEntries: [entry],
@@ -133,7 +133,9 @@ test('what was deleted with a record shows, too', () => {
       { type, id, reason: 'deleted', local: { id, ...local } },
       { t: i18n.t, state: appStore.getState() },
     );
-  const activities = lost('diary_entry', entry).find(({ field }) => field === 'diary_activity');
+  const rows = lost('diary_entry', entry);
+  expect(rows.map(({ field }) => field)).not.toContain('duration_minutes');
+  const activities = rows.find(({ field }) => field === 'diary_activity');
   expect(activities).toMatchObject({ label: 'Activity', server: '' });
   expect(activities!.local).toMatch(/Notes: 4 × 8[\s\S]*\n\n[\s\S]*Notes: Easy$/);
   const shots = [makeShot({ is_dirty: false })];

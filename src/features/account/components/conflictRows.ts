@@ -44,8 +44,21 @@ export function conflictRows(conflict: SyncConflict, context: TextContext): Conf
       return { field, label, local: textOf(local, server), server: textOf(server, local) };
     })
     .filter((row) => row.local || row.server);
-  return conflict.reason === 'deleted' ? [...rows, ...lostWith(conflict, context)] : rows;
+  if (conflict.reason !== 'deleted') return rows;
+  const lost = lostWith(conflict, context);
+  const areActivitiesShown = lost.some(({ field }) => field === 'diary_activity');
+  return [...rows.filter(({ field }) => !areActivitiesShown || !inOneLine.has(field)), ...lost];
 }
+
+/** An entry's own line counts only without activities, and may be older than they are. */
+const inOneLine: ReadonlySet<string> = new Set([
+  'activity_type',
+  'distance_km',
+  'duration_minutes',
+  'heart_rate_avg',
+  'heart_rate_max',
+  'calories',
+]);
 
 /** The activities of a diary entry, the members of a team: they were deleted with it. */
 function lostWith(conflict: SyncConflict, context: TextContext): ConflictRow[] {
