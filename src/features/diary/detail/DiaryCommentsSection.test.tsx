@@ -1,5 +1,6 @@
 import { act, fireEvent, screen } from '@testing-library/react';
 import { appStore } from '@/data/store/appStore';
+import { useDialogs } from '@/shared/dialogs';
 import { makeDiaryEntry, makeUser } from '@/testing/factories';
 import { Refusal, server, startAnew } from '@/testing/fakeServer';
 import { renderInApp } from '@/testing/render';
@@ -51,6 +52,13 @@ test('a load that began before a comment was posted does not take it away', asyn
   await act(async () => answer(before));
   await screen.findByText('Comments (2)');
   screen.getByText('Comment two');
+});
+
+test('whoever writes below an entry that is out of sight by now reads so', async () => {
+  server.answers[posting] = () => new Refusal(404);
+  await renderInApp(section());
+  await send();
+  expect(useDialogs.getState()).toMatchObject([{ message: 'Diary entry not found' }]);
 });
 
 test('comments are reported as read once, and again after a failure', async () => {

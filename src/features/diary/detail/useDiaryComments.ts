@@ -2,7 +2,10 @@ import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
+import { i18n } from '@/i18n';
 import { apiClient } from '@/server/apiClient';
+import { isApiError } from '@/server/apiError';
+import { whyFailed } from '@/server/whyFailed';
 import { confirm } from '@/shared/dialogs';
 import { logger } from '@/shared/logger';
 import { useOneAtATime } from '@/ui/hooks/useOneAtATime';
@@ -11,6 +14,12 @@ import type { DiaryComment } from '../model/diaryComment';
 
 /** The user is waiting, and can try again: the server takes a comment that comes twice for one. */
 const patience = { onlyAttemptMs: 15_000 };
+
+/** The entry may have been deleted or made private while somebody wrote below it. */
+const whyNotPosted = (error: unknown): string =>
+  isApiError(error) && error.status === 404
+    ? i18n.t('diary.entryNotFound')
+    : whyFailed(error, 'diary.comments.postFailed');
 
 /** The thread of one entry, from the server alone; null until it is here. */
 export function useDiaryComments(entryId: string, refreshKey: number) {
@@ -63,7 +72,7 @@ export function useDiaryComments(entryId: string, refreshKey: number) {
 
   /** Whether the server has it. */
   const post = (text: string): Promise<boolean> =>
-    run('[DiaryCommentsSection] Failed to post comment:', 'diary.comments.postFailed', async () => {
+    run('[DiaryCommentsSection] Failed to post comment:', whyNotPosted, async () => {
       const { data } = await apiClient.createDiaryEntryComment(entryId, text, patience);
       changes.current += 1;
       // Sent again after a lost answer, it is the one that is there already.
