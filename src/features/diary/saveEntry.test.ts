@@ -157,7 +157,7 @@ test('without its last activity an entry tells of no kilometres', async () => {
   ]);
 });
 
-test('what is saved anew after somebody’s delete waits nowhere as not accepted', async () => {
+test('what is saved anew after somebody’s delete waits nowhere as not accepted, and keeps its planned session', async () => {
   appStore.setState({ athletes: [makeAthlete({ id: stored.athlete_id })] });
   await keepLostEdits([
     {
@@ -169,8 +169,10 @@ test('what is saved anew after somebody’s delete waits nowhere as not accepted
   ]);
   expect(await storage.getRejectedChangesArchive()).toHaveLength(2);
   const { id, is_dirty, synced_at, user_id, activities, ...values } = stored;
+  await storage.setPlanCompletions([makePlanCompletion({ diary_entry_id: id })]);
   await saveEntry({ id: 'anew', userId, changes: { ...values, continues_id: id } });
   expect(await storage.getRejectedChangesArchive()).toEqual([]);
+  expect(await storage.getPlanCompletions()).toMatchObject([{ diary_entry_id: 'anew' }]);
 });
 
 test('a deleted entry is not written', async () => {

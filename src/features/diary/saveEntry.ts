@@ -4,6 +4,7 @@ import { deleteWithChildren } from '@/data/storage/cascadingDeletes';
 import type { Draft } from '@/data/storage/draft';
 import { appendRecord } from '@/data/storage/recordChanges';
 import { changedFields, type RecordEdit, writeEdit, writeRows } from '@/data/storage/recordEdit';
+import { relinkLogs } from '@/data/storage/relinkLogs';
 import { useStore } from '@/data/store/useStore';
 import { hasReaders } from '@/features/athletes/hasReaders';
 import { correctLog, withdrawFigures } from '@/features/plans/correctedFigures';
@@ -42,7 +43,9 @@ export function saveEntry(edit: EntryEdit): Promise<SavedOn> {
   const writeRest = async (draft: Draft) => {
     await writeCheckIns(draft, edit);
     const { continues_id } = edit.changes;
-    if (continues_id) await dropLostEdits(draft, continues_id);
+    if (!continues_id) return;
+    await dropLostEdits(draft, continues_id);
+    await relinkLogs(draft, continues_id, id, true);
   };
   return serverFirst({
     record: { type: 'diary_entry', id },
