@@ -114,6 +114,16 @@ test.each([
     ],
     pace: 450,
   },
+  // The phone's clock was set back by 100 seconds.
+  {
+    way: [
+      [200, 0],
+      [260, 200],
+      [160, 200],
+      [200, 400],
+    ],
+    pace: 200,
+  },
 ])('the pace after $way is $pace', ({ way, pace }) => {
   const tracker = new PaceTracker();
   const paces = way.map(([seconds, metres]) => tracker.add(metres!, seconds! * 1000));

@@ -113,6 +113,21 @@ test('sends the places that are an interval and 20 metres apart', async () => {
   expect(second).toMatchObject({ distance_m: null, elapsed_seconds: 7 });
 });
 
+test('whose phone has its clock set back stays on the map, the latest place last', async () => {
+  const { broadcaster, sent, ride } = setUp();
+  await broadcaster.join('code');
+  const places = [
+    [600, 0],
+    [300, 30],
+    [310, 60],
+    [320, 90],
+    // The clock was right before.
+    [700, 120],
+  ] as const;
+  for (const [seconds, metres] of places) await ride(seconds, metres);
+  expect(timesOf(sent)).toEqual([600, 610, 620, 700]);
+});
+
 test.each([
   { error: {}, waits: [10, 10, 20, 40, 80, 160, 300, 300], lastError: 'network' },
   { error: { status: 503 }, waits: [10, 10, 20], lastError: 'network' },

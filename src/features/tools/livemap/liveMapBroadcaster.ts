@@ -1,3 +1,4 @@
+import { steadyTime } from '@/features/tools/model/steadyTime';
 import type { GpsFix } from '@/platform/positionWatch.types';
 import { apiClient } from '@/server/apiClient';
 import { onUserLeft } from '@/server/auth/userLeft';
@@ -51,6 +52,8 @@ const defaults = {
 /** How the sending goes; it begins anew with each map. */
 const freshProgress = () => ({
   lastFix: null as GpsFix | null,
+  /** The server takes the latest place for the last one. */
+  steady: steadyTime(),
   pendingPoints: 0,
   /** Since when points have been waiting; in milliseconds, as are the others. */
   backlogSince: null as number | null,
@@ -132,15 +135,16 @@ export class LiveMapBroadcaster {
 
   /** Takes what is far enough from the last one, in time and on the ground. Never fails. */
   submit(fix: GpsFix, readings: Readings): void {
-    const { timestamp, latitude, longitude, accuracy } = fix;
+    const { latitude, longitude, accuracy } = fix;
     if (!this.session || this.paused) return;
-    if (![timestamp, latitude, longitude].every(Number.isFinite)) return;
-    const { lastFix } = this.progress;
+    if (![fix.timestamp, latitude, longitude].every(Number.isFinite)) return;
+    const { lastFix, steady } = this.progress;
+    const timestamp = steady(fix.timestamp);
     if (lastFix) {
       if (timestamp - lastFix.timestamp < this.cycleMs()) return;
       if (haversineMetres(lastFix, fix) < MIN_BROADCAST_DISTANCE_M) return;
     }
-    this.progress.lastFix = fix;
+    this.progress.lastFix = { ...fix, timestamp };
     void this.enqueue({
       captured_at: new Date(timestamp).toISOString(),
       lat: latitude,

@@ -761,7 +761,10 @@ describe('the timer', () => {
     recorder.stopTimer(6500);
     recorder.startTimer(10_000);
     recorder.handleTimerShot(10_300);
-    expect(splits()).toEqual([2000, 500, 300]);
-    expect(recorder.current.elapsedMs).toBe(2800);
+    // The phone's clock was set back.
+    recorder.handleTimerShot(4000);
+    recorder.handleTimerShot(4200);
+    expect(splits()).toEqual([2000, 500, 300, 0, 200]);
+    expect(recorder.current.elapsedMs).toBe(3000);
   });
 });

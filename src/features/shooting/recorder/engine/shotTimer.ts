@@ -17,5 +17,6 @@ export function startTimer({ startedAt, pausedAt }: ShotTimer, now: number): Sho
 
 /** The present lap; null when none was begun. */
 export function lapUpTo({ startedAt, pausedAt }: ShotTimer, now: number): number | null {
-  return startedAt === null ? null : (pausedAt ?? now) - startedAt;
+  // The clock of the phone may have been set back.
+  return startedAt === null ? null : Math.max(0, (pausedAt ?? now) - startedAt);
 }

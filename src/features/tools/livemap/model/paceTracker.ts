@@ -1,3 +1,5 @@
+import { steadyTime } from '@/features/tools/model/steadyTime';
+
 export const FULL_WINDOW_M = 1000;
 export const SHORT_WINDOW_M = 200;
 /** Whoever is slower stands more than they move. */
@@ -21,13 +23,16 @@ export function windowFor(metres: number): number | null {
 export class PaceTracker {
   /** In the order of time. */
   private samples: Sample[] = [];
+  private steady = steadyTime();
 
   reset(): void {
     this.samples = [];
+    this.steady = steadyTime();
   }
 
   /** Gives seconds for a kilometre, or null. Time goes on while the distance stands still. */
-  add(metres: number, timestampMs: number): number | null {
+  add(metres: number, fixedAt: number): number | null {
+    const timestampMs = this.steady(fixedAt);
     const last = this.samples.at(-1);
     const isNew = Number.isFinite(metres) && timestampMs > (last?.timestampMs ?? -Infinity);
     if (isNew && Number.isFinite(timestampMs)) {
