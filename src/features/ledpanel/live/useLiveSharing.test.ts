@@ -1,4 +1,5 @@
-import { act, renderHook } from '@testing-library/react';
+import { act, renderHook, waitFor } from '@testing-library/react';
+import { appStore } from '@/data/store/appStore';
 import { liveMapBroadcaster } from '@/features/tools/livemap';
 import { apiClient } from '@/server/apiClient';
 import { useLiveSharing } from './useLiveSharing';
@@ -41,4 +42,19 @@ test('a quarter of an hour on another screen pauses the sharing, in another app 
   wait();
   await turn(false);
   expect(result.current).toMatchObject({ session: null, isOn: false, notice: 'away' });
+});
+
+test('places that waited for a network go out as soon as there is one', async () => {
+  const send = jest.spyOn(apiClient, 'sendLivePositions').mockRejectedValue(new Error('offline'));
+  const { result } = renderHook(useLiveSharing);
+  await act(async () => result.current.toggle());
+  act(() => appStore.getState().setIsOnline(false));
+  const fix = { latitude: 50, longitude: 15, accuracy: 5, speed: null, timestamp: Date.now() };
+  liveMapBroadcaster.submit(fix, { distanceMetres: null, elapsedSeconds: null });
+  await waitFor(() => expect(result.current).toMatchObject({ lastError: 'network' }));
+  send.mockResolvedValue(null);
+  act(() => appStore.getState().setIsOnline(true));
+  const isSent = () => expect(result.current).toMatchObject({ lastError: null, bufferedPoints: 0 });
+  // By itself it would try again after ten seconds.
+  await waitFor(isSent, { timeout: 5000 });
 });

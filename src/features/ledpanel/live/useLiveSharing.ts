@@ -1,6 +1,7 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { onRest, onTakeOver } from '@/data/readAfresh';
+import { useStore } from '@/data/store/useStore';
 import type { GpsDistanceSource } from '@/features/tools/livemap/gpsDistanceSource';
 import { liveMapBroadcaster } from '@/features/tools/livemap/liveMapBroadcaster';
 import { useIsInForeground } from '@/features/video/viewer/useScreenActive';
@@ -25,6 +26,7 @@ export function useLiveSharing() {
   const isTabResting = useTabRests();
   const isAppInFront = useIsInForeground() && !isTabResting;
   const isLive = useIsFocused() && isAppInFront && isOn;
+  const isOnline = useStore((state) => state.isOnline);
 
   useEffect(() => {
     if (mapId === null) return;
@@ -32,11 +34,13 @@ export function useLiveSharing() {
     setIsEndDismissed(false);
   }, [mapId]);
 
+  // Whoever comes out of the woods is seen at once: the next try may be five minutes off.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a network that comes back begins anew
   useEffect(() => {
     if (mapId === null) return;
+    liveMapBroadcaster.pause();
     if (isLive) liveMapBroadcaster.resume();
-    else liveMapBroadcaster.pause();
-  }, [mapId, isLive]);
+  }, [mapId, isLive, isOnline]);
 
   const leftAt = useRef<number | null>(null);
   const comeBack = useEffectEvent(() => {
