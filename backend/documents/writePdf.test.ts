@@ -1,5 +1,6 @@
 /** @jest-environment node */
 import fs from 'node:fs';
+import { readPdf } from '../testing/readPdf';
 import { writePdf } from './writePdf';
 
 test('a long document reads its fonts once', async () => {
@@ -11,4 +12,10 @@ test('a long document reads its fonts once', async () => {
   });
   const files = read.mock.calls.map(([file]) => String(file));
   expect(files.filter((file) => file.endsWith('.ttf'))).toHaveLength(2);
+});
+
+test('an emoji that the font lacks leaves no empty box', async () => {
+  const written = ['🏔 Camp → Livigno 🧑‍🤝‍🧑', '❄ Sprint ≥ 10 km', '🇨🇿 Ski 👍🏽 tour'];
+  const pdf = await writePdf(written[0]!, written[1]!, (each) => void each.text(written[2]!));
+  expect(readPdf(pdf)).toEqual(['Camp → Livigno ❄ Sprint ≥ 10 km Ski tour']);
 });

@@ -18,14 +18,28 @@ export const grey = '#5b6470';
  */
 const breakable = (text: unknown) => `${text ?? ''}`.replace(/\S{200}/gu, '$&\u200b');
 
+const pictures = /(?:\p{RGI_Emoji}|\p{Extended_Pictographic})\s?/gv;
+
+/** Without the emojis that the font lacks, each of which would be an empty box. */
+const printable = (text: string, font: Font) =>
+  text.replace(pictures, (found) =>
+    font.hasGlyphForCodePoint(found.codePointAt(0)!) ? found : '',
+  );
+
 /** In characters. The library keeps each word that it has measured, with all it knows of the letters. */
 const MOST_KEPT = 20_000;
 
-function writeLongTexts(pdf: Pdf): void {
+/** Of the library, which doesn't tell of it. */
+interface Font {
+  hasGlyphForCodePoint(code: number): boolean;
+}
+
+function writeTexts(pdf: Pdf): void {
   const { text, heightOfString } = pdf;
   let kept = 0;
   const prepare = (written: unknown) => {
-    const words = breakable(written);
+    const { font } = (pdf as unknown as { _font: { font: Font } })._font;
+    const words = printable(breakable(written), font);
     kept += words.length;
     if (kept > MOST_KEPT) {
       kept = words.length;
@@ -52,7 +66,7 @@ export async function writePdf(
   const info = { Title: title.toWellFormed() };
   // The library would read a font that it began with from its file again, each time it is called by its name.
   const pdf = new PDFDocument({ size: 'A4', margin, font: '', info });
-  writeLongTexts(pdf);
+  writeTexts(pdf);
   for (const [name, file] of Object.entries(fonts)) pdf.registerFont(name, file);
   const content = buffer(copiesOf(pdf));
   pdf.font('bold').fontSize(18).text(title);
