@@ -2,8 +2,14 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { storage } from '@/data/storage/storage';
 import { appStore } from '@/data/store/appStore';
 import { formatLongDay } from '@/shared/dateFormat';
-import { toDateString } from '@/shared/days';
-import { makeAthlete, makeDailySleep, makeDiaryEntry, makeUser } from '@/testing/factories';
+import { addDays, toDateString } from '@/shared/days';
+import {
+  makeAthlete,
+  makeDailySleep,
+  makeDiaryEntry,
+  makeFitnessMetric,
+  makeUser,
+} from '@/testing/factories';
 import { startAnew } from '@/testing/fakeServer';
 import { InScreen } from '@/testing/InScreen';
 import { renderInApp } from '@/testing/render';
@@ -19,12 +25,18 @@ const onClose = jest.fn();
 const save = () => screen.getByRole<HTMLButtonElement>('button', { name: 'Save' });
 const rate = (name: string) => fireEvent.click(screen.getByLabelText(name));
 
-async function openCheckIn(shares: { hasConsent: boolean } = { hasConsent: true }) {
-  appStore.setState({ hasHealthConsent: () => shares.hasConsent });
+async function openCheckIn({
+  hasConsent = true,
+  date,
+}: {
+  hasConsent?: boolean;
+  date?: string;
+} = {}) {
+  appStore.setState({ hasHealthConsent: () => hasConsent });
   await renderInApp(
     <InScreen>
       <ToastProvider>
-        <WellnessCheckInModal athleteId={athlete.id} onClose={onClose} />
+        <WellnessCheckInModal athleteId={athlete.id} date={date} onClose={onClose} />
       </ToastProvider>
     </InScreen>,
   );
@@ -92,6 +104,17 @@ test('a night that the user may not see fills in nothing, and nothing can be sav
   fireEvent.click(screen.getByRole('button', { name: 'Sleep Hours: Decrease' }));
   screen.getByText('7 h');
   expect(save().getAttribute('aria-disabled')).toBeNull();
+});
+
+test('a check-in that is filled in later shows the pulse of its day, not of today', async () => {
+  const pulse = (id: string, value: number, daysAgo: number) =>
+    makeFitnessMetric({
+      ...{ id, athlete_id: athlete.id, value, health_source_id: null },
+      measured_at: addDays(new Date(), -daysAgo).toISOString(),
+    });
+  appStore.setState({ fitnessMetrics: [pulse('now', 60, 0), pulse('then', 48, 2)] });
+  await openCheckIn({ date: toDateString(addDays(new Date(), -1)) });
+  screen.getByText('Daily Health: Resting HR 48');
 });
 
 const hers = { hasCoach: true, share_sleep: false, shown: '— h', presses: [] as string[] };

@@ -5,6 +5,7 @@ import { useIsOwnProfile } from '@/features/athletes/useIsOwnProfile';
 import { EmojiRatingSelector } from '@/features/diary/inputs/EmojiRatingSelector';
 import { MORNING_FEELINGS } from '@/features/diary/model/feelings';
 import { formatLongDay } from '@/shared/dateFormat';
+import { toDateString } from '@/shared/days';
 import { formatNumber } from '@/shared/formatNumber';
 import { rounded } from '@/shared/rounded';
 import { ActionButton } from '@/ui/components/ActionButton';
@@ -61,7 +62,7 @@ export function WellnessCheckInModal({ athleteId, date, onClose }: Props) {
       <View style={styles.questions}>
         {/* Also when it was left open overnight: the new day's answers belong into another one. */}
         {day !== today && <Text style={styles.day}>{formatLongDay(day)}</Text>}
-        <Measured night={night} metrics={metrics} />
+        <Measured day={day} night={night} metrics={metrics} />
         {MORNING_FEELINGS.map(({ set, field, label, lowest, highest }) => (
           <EmojiRatingSelector
             key={field}
@@ -83,16 +84,19 @@ export function WellnessCheckInModal({ athleteId, date, onClose }: Props) {
 }
 
 interface MeasuredProps {
+  day: string;
   night: DailySleep | undefined;
   metrics: VisibleHealth['metrics'];
 }
 
-/** What the night and the heart say, beside what the athlete does. */
-function Measured({ night, metrics }: MeasuredProps) {
+/** What the night and the heart said by that day, beside what the athlete does. */
+function Measured({ day, night, metrics }: MeasuredProps) {
   const { t } = useTranslation();
   const styles = useStyles();
   const latest = (type: MetricType) => {
-    const value = metrics.find(({ metric_type }) => metric_type === type)?.value;
+    const value = metrics.find(
+      ({ metric_type, measured_at }) => metric_type === type && toDateString(measured_at) <= day,
+    )?.value;
     return value === undefined ? null : formatNumber(rounded(value));
   };
   const [restingHR, hrv] = [latest('resting_hr'), latest('hrv')];
