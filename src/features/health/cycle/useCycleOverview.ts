@@ -7,6 +7,7 @@ import {
   calculatePredictions,
   calculateStatistics,
   comingOvulation,
+  coveringCycle,
   knownCyclePhase,
   newestFirst,
   openCycle,
@@ -24,7 +25,10 @@ export function useCycleOverview(athleteId: string) {
   const today = useToday();
   return useMemo(() => {
     const now = parseDate(today);
-    const open = openCycle(cycles);
+    const latest = openCycle(cycles);
+    // Logged where it was tomorrow already, or while the clock was wrong: until then the one before goes on.
+    const isAhead = latest !== undefined && latest.start_date > today;
+    const open = (isAhead && coveringCycle(cycles, today)) || latest;
     const statistics = calculateStatistics(cycles);
     const predictions = calculatePredictions(open, statistics, now);
     const { average_cycle_length: length, average_period_length: period } = statistics;
@@ -32,7 +36,7 @@ export function useCycleOverview(athleteId: string) {
     return {
       cycles: newestFirst(cycles),
       open,
-      /** Of the open cycle, oldest first. */
+      /** Of that cycle, oldest first. */
       readings: open ? readingsIn(open, cycles, readings) : [],
       hasReadings: readings.length > 0,
       statistics,
