@@ -1,5 +1,5 @@
 import IconCloudDownload from '@tabler/icons-react-native/IconCloudDownload';
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { useUser } from '@/data/store/selectors';
@@ -22,11 +22,13 @@ import {
   startHistoricalImport,
   useHistoricalImport,
 } from '../import/historicalImport';
+import { importedMetrics } from '../import/syncFitnessMetrics';
 import {
   HISTORICAL_IMPORT_RANGES,
   type HistoricalImportRange,
   startOfRange,
 } from '../model/importRanges';
+import { healthService } from '../store/healthService';
 import { ImportProgress } from './ImportProgress';
 import { ImportResult } from './ImportResult';
 
@@ -85,7 +87,24 @@ export function HistoricalImportModal({ visible, athleteId, userId, ...props }: 
 }
 
 const ranges = Object.keys(HISTORICAL_IMPORT_RANGES) as HistoricalImportRange[];
-const dataTypes = ['Sleep', 'Weight', 'HRV', 'RHR', 'VO2Max'] as const;
+const dataTypes = {
+  Sleep: { setting: 'sync_sleep', record: 'SleepSession' },
+  Weight: importedMetrics.weight,
+  HRV: importedMetrics.hrv,
+  RHR: importedMetrics.resting_hr,
+  VO2Max: importedMetrics.vo2max,
+} as const;
+
+/** Without what is switched off, or refused in the health store. */
+function useImportedTypes() {
+  const settings = useStore((state) => state.healthSettings);
+  const [granted, setGranted] = useState<ReadonlySet<string> | null>(null);
+  useEffect(() => void healthService.grantedTypes().then(setGranted), []);
+  return (Object.keys(dataTypes) as (keyof typeof dataTypes)[]).filter((type) => {
+    const { setting, record } = dataTypes[type];
+    return settings[setting] && (granted?.has(record) ?? true);
+  });
+}
 
 function RangeChoice(props: {
   range: HistoricalImportRange;
@@ -95,6 +114,7 @@ function RangeChoice(props: {
   const { t } = useTranslation();
   const styles = useStyles();
   const start = startOfRange(props.range, useUser()?.created_at);
+  const types = useImportedTypes();
   return (
     <View>
       <Text style={styles.text}>{t('health.import.description')}</Text>
@@ -111,10 +131,12 @@ function RangeChoice(props: {
           ))}
         </StatsChips>
         <Text style={styles.period}>{`${formatDate(start)} – ${formatDate(new Date())}`}</Text>
-        <PointsBox
-          title={t('health.import.dataTypesTitle')}
-          points={dataTypes.map((type) => t(`health.import.dataType${type}`))}
-        />
+        {types.length > 0 && (
+          <PointsBox
+            title={t('health.import.dataTypesTitle')}
+            points={types.map((type) => t(`health.import.dataType${type}`))}
+          />
+        )}
       </FormSection>
       <ActionButton
         Icon={IconCloudDownload}
