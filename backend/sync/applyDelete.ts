@@ -16,7 +16,7 @@ export async function applyDelete(
   item: Item,
 ): Promise<Refusal | null> {
   const stored = push.find(kind, item.id);
-  if (!stored && item.health_source_id) return buryUnknown(push, kind, item);
+  if (!stored && isImport(item)) return buryUnknown(push, kind, item);
   if (!stored || stored.deleted_at) return null;
   const refusal = push.kept.isAbove(stored)
     ? 'ignored'
@@ -36,6 +36,10 @@ export async function applyDelete(
   if (reason) push.kept.add(stored);
   return reason && { reason };
 }
+
+/** Only of an import that the server has never seen does a device tell more than the id; temperatures have no source id. */
+const isImport = ({ health_source_id, source }: Item) =>
+  Boolean(health_source_id) || source === 'health_connect';
 
 /** An import that was deleted before it was ever sent: no other phone shall bring it. */
 async function buryUnknown(

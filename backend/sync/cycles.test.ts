@@ -1,6 +1,6 @@
 /** @jest-environment node */
 import { randomUUID } from 'node:crypto';
-import { makeAthlete } from '@/testing/factories';
+import { makeAthlete, makeBbtReading } from '@/testing/factories';
 import type { Server } from '../createServer';
 import { engines, freshDatabase } from '../testing/freshDatabase';
 import { newRow } from '../testing/newRow';
@@ -225,5 +225,32 @@ describe.each(engines)('on %s', (engine) => {
         }
       },
     );
+
+    test('an imported temperature that was deleted or corrected before it was sent comes from no other device', async () => {
+      const importOn = ({ storage }: Device) => {
+        const femaleCycleBbt = [5, 6, 7].map((day) =>
+          makeBbtReading({
+            ...{ id: randomUUID(), athlete_id: athlete.id, cycle_id: null },
+            ...{ date: `2026-01-0${day}`, temperature: 36 + day / 10, source: 'health_connect' },
+          }),
+        );
+        return storage.importHealthRecords({ femaleCycleBbt }, { isWanted: () => true });
+      };
+      const readings = ({ state }: Device) =>
+        state.femaleCycleBbtReadings.map(({ date, temperature }) => `${date} ${temperature}`);
+      await importOn(phone);
+      const [fifth, sixth] = [...phone.state.femaleCycleBbtReadings].sort((a, b) =>
+        a.date.localeCompare(b.date),
+      );
+      await phone.deleteReading(fifth!);
+      const edit = { id: sixth!.id, userId: '', shown: sixth! };
+      await phone.saveReading(athlete.id, { ...edit, changes: { temperature: 36.1 } });
+      expect(await exchange()).toEqual([]);
+      await importOn(tablet);
+      expect(await exchange()).toEqual([]);
+      for (const device of [phone, tablet]) {
+        expect(readings(device).sort()).toEqual(['2026-01-06 36.1', '2026-01-07 36.7']);
+      }
+    });
   });
 });
