@@ -32,13 +32,15 @@ test.each([
   expect(turns).toBeGreaterThan(15);
 });
 
-test('a picture that somebody pasted as text is written like any other text', async () => {
-  const pasted = 'iVBORw0KGg'.repeat(2000);
+test.each([
+  { what: 'a picture', pasted: 'iVBORw0KGg'.repeat(2000), ending: 'iVBORwKGgandmore' },
+  { what: 'a web page', pasted: 'easy\u00a0run\u00a0'.repeat(2500), ending: 'easyrunandmore' },
+])('$what that somebody pasted into a text is written like any other', async (sample) => {
   const before = process.cpuUsage();
   const pdf = await writePdf('Sprint', '', (page) => {
-    page.text(`Photo: ${pasted} and more`);
+    page.text(`Photo: ${sample.pasted} and more`);
   });
   const { user } = process.cpuUsage(before);
   expect(user / 1e6).toBeLessThan(4);
-  expect(readPdf(pdf).join('').replace(/\P{L}/gu, '')).toContain('iVBORwKGgandmore');
+  expect(readPdf(pdf).join('').replace(/\P{L}/gu, '')).toContain(sample.ending);
 });

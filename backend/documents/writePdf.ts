@@ -14,9 +14,13 @@ export const grey = '#5b6470';
 
 /**
  * The library tries a word that is longer than a line with each of its ends: a picture pasted as text kept everybody
- * waiting for minutes, or ended the server. The space that it may break at has no width.
+ * waiting for minutes, or ended the server. The space that it may break at has no width. Copied from a web page, a whole
+ * text may be one such word, by spaces that don't break.
  */
-const breakable = (text: unknown) => `${text ?? ''}`.replace(/\S{200}/gu, '$&\u200b');
+const breakable = (text: unknown) =>
+  `${text ?? ''}`
+    .replace(/[\S\u00a0\u2007\u202f\ufeff]{200,}/gu, (word) => word.replace(/\s/gu, ' '))
+    .replace(/\S{200}/gu, '$&\u200b');
 
 const pictures = /(?:\p{RGI_Emoji}|\p{Extended_Pictographic})\s?/gv;
 
