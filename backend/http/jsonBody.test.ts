@@ -74,6 +74,9 @@ test('who is signed in can’t hold the server up either', async () => {
   expect((await post('/sync', deep, { Authorization })).status).toBe(400);
   const wide = sync(`{"notes": [${'[],'.repeat(2_000_000)}[]]}`);
   expect((await post('/sync', wide, { Authorization })).status).toBe(400);
+  const names = Array.from({ length: 30_000 }, (_, index) => `"${index}": 1`);
+  const named = sync(`{"notes": {${names.join()}}}`);
+  expect((await post('/sync', named, { Authorization })).status).toBe(400);
   // Refused by their number, before each of them is looked at.
   const many = sync(`{"athletes": [${'{},'.repeat(400_000)}{}]}`);
   const { status, body } = await post('/sync', many, { Authorization });
