@@ -7,7 +7,7 @@ import {
 } from '@/testing/factories';
 import type { CompletionStatus } from './planCompletion';
 import { computePlanProgress } from './planProgress';
-import type { PlannedSession } from './trainingPlan';
+import type { PlannedSession, TrainingPlan } from './trainingPlan';
 
 type Logged = CompletionStatus | null;
 
@@ -18,7 +18,13 @@ function progressOf(
     change = {},
     ill = '',
     attached = '2026-01-04',
-  }: { change?: Partial<PlannedSession>; ill?: string; attached?: string } = {},
+    term = {},
+  }: {
+    change?: Partial<PlannedSession>;
+    ill?: string;
+    attached?: string;
+    term?: Partial<TrainingPlan>;
+  } = {},
 ) {
   const sessions = logged.map((_, index) =>
     makePlannedSession({ id: `${index}`, day_of_week: (index % 7) + 1, ...change }),
@@ -26,6 +32,7 @@ function progressOf(
   const plan = makeTrainingPlan({
     start_date: '2026-01-05',
     created_at: `${attached}T12:00:00Z`,
+    ...term,
     weeks: [
       makeTrainingWeek({ week_number: 1, plannedSessions: sessions.slice(0, 7) }),
       makeTrainingWeek({ week_number: 2, plannedSessions: sessions.slice(7) }),
@@ -79,4 +86,18 @@ test('nobody misses what was planned before they had the plan', () => {
   const logged: Logged[] = [null, 'completed', null, null, null];
   const progress = progressOf(logged, { attached: '2026-01-07' });
   expect(progress).toMatchObject({ total: 4, completed: 1, excused: 1, remaining: 3 });
+});
+
+test.each<{ term: Partial<TrainingPlan>; excused: number }>([
+  { term: { status: 'active' }, excused: 0 },
+  { term: { status: 'paused', ended_at: '2026-01-06T12:00:00Z' }, excused: 2 },
+  { term: { status: 'archived', ended_at: '2026-01-07T12:00:00Z' }, excused: 1 },
+  { term: { status: 'completed', ended_at: '2026-01-12T12:00:00Z' }, excused: 0 },
+  { term: { status: 'draft' }, excused: 3 },
+])('nobody misses what was planned while the plan didn’t run: %j', ({ term, excused }) => {
+  // Today is Thursday.
+  expect(progressOf([null, null, null, null, null], { term })).toMatchObject({
+    excused,
+    total: 5 - excused,
+  });
 });

@@ -44,14 +44,25 @@ export function daysWithPlan({
   return (day) => attachedOn <= day && !gaps.some(([from, until]) => from! <= day && day < until!);
 }
 
+type Term = Partial<
+  Pick<TrainingPlan, 'status' | 'created_at' | 'updated_at' | 'ended_at' | 'pauses'>
+>;
+
+/** The day since which a plan rests that doesn't run now. */
+function restsSince({ status, created_at, updated_at, ended_at }: Term): string | null {
+  if (!status || status === 'active') return null;
+  const time = status === 'draft' ? created_at : (ended_at ?? updated_at);
+  return time ? toDateString(time) : null;
+}
+
 /** Whether nothing could be missed: the athlete had no such plan, or was away, injured or ill. */
-export function excusedDays(
-  plan: Pick<TrainingPlan, 'created_at' | 'pauses'>,
-  availabilities: readonly AthleteAvailability[],
-): DayTest {
+export function excusedDays(plan: Term, availabilities: readonly AthleteAvailability[]): DayTest {
   const hadPlan = daysWithPlan(plan);
+  const end = restsSince(plan);
   return (day) =>
-    !hadPlan(day) || availabilities.some((block) => availabilityCoversDay(block, day));
+    !hadPlan(day) ||
+    (end !== null && end <= day) ||
+    availabilities.some((block) => availabilityCoversDay(block, day));
 }
 
 /** A session that was due and missed on an excused day. */
