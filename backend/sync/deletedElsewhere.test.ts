@@ -18,6 +18,7 @@ import {
 import type { Server } from '../createServer';
 import { freshDatabase } from '../testing/freshDatabase';
 import { type Device, openDevice } from '../testing/openDevice';
+import { connectAthlete } from '../testing/sharing';
 import { createUser, signIn } from '../testing/signIn';
 
 const database = freshDatabase('SQLite');
@@ -263,6 +264,24 @@ describe('a record that another device has deleted', () => {
     for (const { state } of [phone, tablet]) {
       const [{ id: diary_entry_id }] = state.diaryEntries as unknown as [{ id: string }];
       expect(state.diaryActivities).toMatchObject([{ diary_entry_id, notes: 'Stiff legs' }]);
+    }
+  });
+
+  test('goes on as the athlete’s when she has written in what her coach had made', async () => {
+    const eva = await createUser(server, 'Eva');
+    await connectAthlete(server, athlete_id, eva);
+    const entry = makeDiaryEntry({ ...newId(), ...own, visibility: 'coach' });
+    await tablet.storage.addRecord('diaryEntries', entry);
+    await tablet.sync();
+    phone = openDevice(server);
+    await phone.signIn(eva.email);
+    await phone.sync();
+    await phone.storage.updateDiaryEntry(entry.id, { content: 'Great legs' });
+    await tablet.storage.deleteDiaryEntry(entry.id);
+    await tablet.sync();
+    await settle('keep_local');
+    for (const { state } of [phone, tablet]) {
+      expect(state.diaryEntries).toMatchObject([{ content: 'Great legs', user_id: eva.id }]);
     }
   });
 

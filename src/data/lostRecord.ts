@@ -30,10 +30,17 @@ export function mayBeMadeAnew<Name extends RecordCollection>(
   const parents = list ? (state[storeField(list)] as readonly Owned[]) : [];
   const [parent] = rowsBy(parents, 'id', parentId);
   if (parentId && !parent) return false;
+  // A diary is the athlete's, whoever made the entry in which she has written.
+  if (name === 'diaryEntries' && isConnected(state, parentId)) return true;
   // A service belongs to whom the rifle belongs to.
   const owner = (record as Owned).user_id ?? parent?.user_id;
   return String(owner) === String(state.user?.id);
 }
+
+const isConnected = ({ athleteConnections }: AppState, athleteId: unknown): boolean =>
+  rowsBy(athleteConnections, 'athlete_id', athleteId as string).some(
+    ({ status }) => status === 'accepted',
+  );
 
 interface Owned {
   id: string;
@@ -62,5 +69,5 @@ export function contentOf<Row extends SyncedRecord>(record: Row): Partial<Row> {
 }
 
 /** Of a new record in the place of the lost one: the comments on a diary entry lie on the server alone, and follow it. */
-export const continuing = (name: RecordCollection, { id }: SyncedRecord) =>
-  name === 'diaryEntries' ? { continues_id: id } : {};
+export const continuing = (name: RecordCollection, { id }: SyncedRecord, user_id?: string) =>
+  name === 'diaryEntries' ? { continues_id: id, user_id } : {};

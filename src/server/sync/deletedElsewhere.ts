@@ -177,9 +177,10 @@ async function appendCopies(
     JSON.parse(JSON.stringify(value), (_, each) => ids.get(each) ?? each);
   const created_at = new Date().toISOString();
   const stamps = { created_at, updated_at: created_at };
+  const userId = useStore.getState().user?.id;
   for (const { name, row } of family) {
     const content = copyOf({ ...contentOf(row), ...stamps, id: row.id });
-    const copy = { ...content, ...continuing(name, row) } as typeof row;
+    const copy = { ...content, ...continuing(name, row, userId) } as typeof row;
     if (name === 'shootingSessions') {
       // What has left the device since is made anew from the change that was sent, shots and all.
       const { shots: sent = [], ...session } = copy as ShootingSession & { shots?: Shot[] };

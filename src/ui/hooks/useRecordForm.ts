@@ -137,7 +137,7 @@ export function useRecordForm<
         // The server refuses a deleted one.
         id: generateId(),
         shown: undefined,
-        inherited: { ...contentOf(shown), ...continuing(collection, shown) },
+        inherited: { ...contentOf(shown), ...continuing(collection, shown, userId) },
         fields: options.withNewIds?.(fields) ?? fields,
       };
       setHeld(anew);
