@@ -10,6 +10,7 @@ test.each([
   { name: 'a note', fields: { entry_type: 'note' as const }, expected: false },
   { name: 'a planned day', fields: planned, expected: false },
   { name: 'one written in', fields: { ...planned, updated_at: later }, expected: true },
+  { name: 'one saved anew', fields: { ...planned, continues_id: 'gone' }, expected: true },
   {
     name: 'one trained',
     fields: { ...planned, activities: [makeDiaryActivity()] },

@@ -41,6 +41,8 @@ export const isCheckIn = ({ entry_type }: Pick<DiaryEntry, 'entry_type'>) =>
 /** As a template made it: nobody has written or trained anything yet. */
 export const isUntouched = (entry: DiaryEntry): boolean =>
   Boolean(entry.template_entry_id) &&
+  // Saved anew after a delete, because somebody had written in it.
+  !entry.continues_id &&
   entry.created_at === entry.updated_at &&
   !entry.activities?.length;
 
