@@ -56,6 +56,15 @@ test('a change within ten seconds of a sync waits for the next tick', async () =
   expect(syncs()).toBe(2);
 });
 
+test('a phone whose clock is set back by an hour sends its changes all the same', async () => {
+  await change('a');
+  await pass(20);
+  jest.setSystemTime(Date.now() - 3600 * 1000);
+  await change('b');
+  await pass(2);
+  expect(syncs()).toBe(2);
+});
+
 test('after too much the queue waits as long as the server says, unless the user asks', async () => {
   server.answers['POST /sync'] = () => new Refusal(429);
   await change('a');

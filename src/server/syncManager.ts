@@ -90,7 +90,9 @@ export class SyncManager {
       return;
     }
     const now = Date.now();
-    if (now - this.lastSyncTime < syncConfig.minGapMs || now < syncService.refusedUntil) {
+    // The phone's clock may have been set back since: nothing would sync until it has caught up.
+    const gap = Math.abs(now - this.lastSyncTime);
+    if (gap < syncConfig.minGapMs || now < syncService.refusedUntil) {
       logger.debug('[SyncManager] Sync rate limited, skipping');
       return;
     }

@@ -34,6 +34,15 @@ test('a slow panel gets its pause', async () => {
   expect(sent).toEqual(['A', 'B']);
 });
 
+test('the clock of the phone is set back while a picture is under way', async () => {
+  const { feed, sent } = open({ gapMs: 400 });
+  feed.show('A');
+  jest.setSystemTime(Date.now() - 300_000);
+  feed.show('B');
+  await jest.advanceTimersByTimeAsync(600);
+  expect(sent).toEqual(['A', 'B']);
+});
+
 test('what failed is tried again, but not once the feed has stopped', async () => {
   const { feed, sent } = open({ refused: ['A', 'B'] });
   feed.show('A');

@@ -35,7 +35,8 @@ export class PictureFeed<Picture> {
       const startedAt = Date.now();
       const isShown = await this.send(tried.picture);
       if (isShown) shown = tried;
-      const wait = isShown ? startedAt + this.gapMs - Date.now() : RETRY_MS;
+      // No longer than the gap, whatever the phone's clock was set to meanwhile.
+      const wait = isShown ? this.gapMs - Math.max(0, Date.now() - startedAt) : RETRY_MS;
       if (wait > 0) await pause(wait);
     }
     this.isBusy = false;
