@@ -273,6 +273,7 @@ describe('a record that another device has deleted', () => {
     const entry = makeDiaryEntry({ ...newId(), ...own, visibility: 'coach' });
     await tablet.storage.addRecord('diaryEntries', entry);
     await tablet.sync();
+    await tablet.apiClient.createDiaryEntryComment(entry.id, 'How was it?');
     phone = openDevice(server);
     await phone.signIn(eva.email);
     await phone.sync();
@@ -283,6 +284,8 @@ describe('a record that another device has deleted', () => {
     for (const { state } of [phone, tablet]) {
       expect(state.diaryEntries).toMatchObject([{ content: 'Great legs', user_id: eva.id }]);
     }
+    const comments = await phone.apiClient.getDiaryEntryComments(phone.state.diaryEntries[0]!.id);
+    expect(comments.data).toMatchObject([{ body: 'How was it?' }]);
   });
 
   test('leaves the text to whoever wrote it where it can’t be made anew', async () => {

@@ -1,4 +1,4 @@
-import { isTrusted } from '../access';
+import { isTrusted, reasonScope } from '../access';
 import { placementOf } from '../placement';
 import { kindOfType } from '../recordKinds';
 import { refusalFor } from '../rights';
@@ -48,15 +48,17 @@ export const diaryEntry: KindRules = {
   },
 
   async follow(push, saved, before) {
-    const { records } = push;
+    const { records, access } = push;
     if (before && before.day !== saved.day) await records.moveDay(saved);
     const { continues_id: lostId } = saved.data;
     if (before || typeof lostId !== 'string') return;
     if (!records.find('diary_entry', lostId)) await records.load([lostId]);
     const lost = records.find('diary_entry', lostId);
+    if (!lost?.deleted_at || lost.athlete_id !== saved.athlete_id) return;
     // Whoever else could name it would read what was said between others.
-    const isOwn = lost?.owner_id === saved.owner_id && lost.athlete_id === saved.athlete_id;
-    if (isOwn && lost.deleted_at) await moveComments(push, lostId, saved.id);
+    const isAthlete = access.scopes.has(reasonScope(saved.athlete_id!));
+    const hasReadIt = isAthlete && access.scopes.has(lost.scope);
+    if (lost.owner_id === saved.owner_id || hasReadIt) await moveComments(push, lostId, saved.id);
   },
 };
 
