@@ -20,11 +20,14 @@ import { useEditedPlan } from './PlanEditorContext';
 export function AthleteAndStart() {
   const { t } = useTranslation();
   const colors = useColors();
-  const { fields, change } = useEditedPlan();
+  const { fields, change, plan } = useEditedPlan();
   const { athlete_id, start_date } = fields;
   const athlete = useStore((state) => rowsBy(state.athletes, 'id', athlete_id)[0]);
   const weekStart = useStore((state) => state.user?.week_start_day);
   const [isChoosing, setIsChoosing] = useState(false);
+  const firstDay = start_date && snapToWeekStart(start_date, weekStart);
+  // A plan that has begun stays where it is, also when the user's weeks begin on another day by now.
+  const isKept = start_date === plan?.start_date && firstDay !== start_date;
   return (
     <View>
       <PickerField
@@ -40,10 +43,8 @@ export function AthleteAndStart() {
         value={start_date ? parseDate(start_date) : null}
         onChange={(date) => change({ start_date: toDateString(date) })}
         hint={
-          start_date
-            ? t('trainingPlans.startsOnHint', {
-                date: formatWeekdayDate(snapToWeekStart(start_date, weekStart)),
-              })
+          firstDay && !isKept
+            ? t('trainingPlans.startsOnHint', { date: formatWeekdayDate(firstDay) })
             : undefined
         }
       />
