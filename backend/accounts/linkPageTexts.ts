@@ -186,6 +186,46 @@ export const withdrawalTexts: Record<Language, WithdrawalTexts> = {
   },
 };
 
+interface DeletionTexts {
+  question: (child: Pick<Asked, 'name' | 'email'>) => string;
+  button: string;
+  back: string;
+}
+
+/** Once the child has used the account. */
+export const deletionTexts: Record<Language, DeletionTexts> = {
+  en: {
+    question: ({ name, email }) =>
+      `The account of ${name} (${email}) will be deleted for good, with all the training and shooting recorded in it.`,
+    button: 'Delete the account',
+    back: 'Don’t delete',
+  },
+  cs: {
+    question: ({ name, email }) =>
+      `Účet ${name} (${email}) se nenávratně smaže i se vším tréninkem a střelbou, které jsou v něm zapsané.`,
+    button: 'Smazat účet',
+    back: 'Nemazat',
+  },
+  de: {
+    question: ({ name, email }) =>
+      `Das Konto von ${name} (${email}) wird endgültig gelöscht, mit allen Trainings und Schießen, die darin festgehalten sind.`,
+    button: 'Konto löschen',
+    back: 'Nicht löschen',
+  },
+  pl: {
+    question: ({ name, email }) =>
+      `Konto ${name} (${email}) zostanie trwale usunięte razem ze wszystkimi zapisanymi w nim treningami i strzelaniami.`,
+    button: 'Usuń konto',
+    back: 'Nie usuwaj',
+  },
+  fr: {
+    question: ({ name, email }) =>
+      `Le compte de ${name} (${email}) sera supprimé définitivement, avec tous les entraînements et tirs qui y sont notés.`,
+    button: 'Supprimer le compte',
+    back: 'Ne pas supprimer',
+  },
+};
+
 export const invalidTitle: Texts = {
   en: 'This link is no longer valid',
   cs: 'Tento odkaz už neplatí',

@@ -11,10 +11,16 @@ import { escapeHtml, htmlPage } from '../http/htmlPage';
 import { requestLanguage } from '../http/refusal';
 import type { Api } from '../http/validation';
 import { parentRefused } from '../mail/accountMails';
-import { deleteAccount } from '../profile/deleteAccount';
+import { deleteAccount, eraseYearsOfAccount } from '../profile/deleteAccount';
 import { acceptInvitations } from '../sharing/grants';
 import { type Clock, raiseClock } from '../sync/clock';
-import { invalidText, invalidTitle, pageTexts, withdrawalTexts } from './linkPageTexts';
+import {
+  deletionTexts,
+  invalidText,
+  invalidTitle,
+  pageTexts,
+  withdrawalTexts,
+} from './linkPageTexts';
 import { approveMinor, awaitedParent, isUnderAge, withdrawApproval } from './parentalConsent';
 import type { SignInContext } from './signInContext';
 import { tokenOwner } from './tokens';
@@ -66,8 +72,12 @@ export function addLinkPages(api: Api, { database, sendMail }: SignInContext): v
         return show(reply, user.language, title, status(done) + (isOffered ? further : ''));
       }
       const when = writeInstant(user.created_at, user.language);
+      // Years of training may lie in an account that was open.
+      const wasOpen =
+        purpose === 'parental-consent' && (await awaitedParent(database, user.id))?.withdrawn_at;
+      const refusing = wasOpen ? 'get' : 'post';
       const forms = `<form method="post"><button>${button}</button></form>
-        <form method="post" action="${token}/refuse"><button class="other">${refuse}</button></form>`;
+        <form method="${refusing}" action="${token}/refuse"><button class="other">${refuse}</button></form>`;
       const asked = escapeHtml(question({ ...user, when }));
       return show(reply, user.language, title, `<p>${asked}</p>${forms}`);
     });
@@ -87,6 +97,9 @@ export function addLinkPages(api: Api, { database, sendMail }: SignInContext): v
     // Anybody can register with any address, and for any child.
     api.post<{ Params: { token: string } }>(`${address}/refuse`, async (request, reply) => {
       const user = await findReader(database, request.params.token, purpose);
+      if (user && !(await isDone(database, user.id))) {
+        await eraseYearsOfAccount(database, user.id, []);
+      }
       const isDeleted =
         user &&
         (await inTransaction(database, async (transaction) => {
@@ -108,6 +121,22 @@ export function addLinkPages(api: Api, { database, sendMail }: SignInContext): v
     });
   }
   addWithdrawal(api, database);
+  addDeletion(api, database);
+}
+
+/** Asks once more. Its button does what the one for a new account does at once. */
+function addDeletion(api: Api, database: Database): void {
+  const address = '/parental-consent/:token/refuse';
+  api.get<{ Params: { token: string } }>(address, async (request, reply) => {
+    const { token } = request.params;
+    const user = await findReader(database, token, 'parental-consent');
+    if (!user) return showInvalid(request, reply);
+    if (!(await awaitedParent(database, user.id))) return reply.redirect(`../${token}`, 303);
+    const { question, button, back } = deletionTexts[user.language];
+    const content = `<p>${escapeHtml(question(user))}</p><p><a href="../${token}">${back}</a></p>
+      <form method="post"><button class="other">${button}</button></form>`;
+    return show(reply, user.language, button, content);
+  });
 }
 
 /** On a page of its own: a second tap on the button that agrees must not take it back. */

@@ -317,6 +317,10 @@ describe.each(engines)('on %s', (engine) => {
     const other = await callApi(server, 'PUT /auth/parental-consent', friend);
     expect(other.body.errors.parent_email).toHaveLength(1);
 
+    // One tap must not delete years of training.
+    const [, deletion] = /method="get" action="(.*?)"/.exec(await (await fetch(link)).text())!;
+    const question = await fetch(new URL(deletion!, link));
+    expect(await question.text()).toContain('mit allen Trainings');
     await press(link);
     expect((await logIn(eva)).status).toBe(200);
   });
