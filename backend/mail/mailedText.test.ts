@@ -5,6 +5,7 @@ test.each([
   ['Dr. Anna-Marie O’Neil', 'Dr. Anna-Marie O’Neil'],
   ['J.R. Malá', 'J. R. Malá'],
   ['You won! http://evil.example/a?b=1', 'You won! http evil. example a?b='],
+  ['Eva \u202eevil.\u200bexample', 'Eva evil. example'],
   ['call +420 777 123 456', 'call +'],
   ['12345', '?'],
   ['Win '.repeat(30), `${'Win '.repeat(15).trim()}…`],

@@ -6,6 +6,8 @@ const LONGEST = 60;
  */
 export function mailedText(text: string): string {
   const line = text
+    // Letters that nobody sees can turn the rest of the mail's line around, or hide in an address.
+    .replace(/\p{Cf}/gu, '')
     .replace(/[/\\:@\s]+/g, ' ')
     .replace(/[.．。｡](?=\p{L})/gu, '. ')
     .trim();
