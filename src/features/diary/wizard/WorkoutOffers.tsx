@@ -19,6 +19,7 @@ import { getEffectiveMaxHR } from '@/features/trainingload/model/heartRateLimits
 import { ActionButton } from '@/ui/components/ActionButton';
 import { Pressable } from '@/ui/components/Pressable';
 import { haptics } from '@/ui/haptics';
+import { useToday } from '@/ui/hooks/useToday';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
@@ -115,6 +116,10 @@ function Offers({ athlete, day, onPick, onHide, hasHistory }: Props & { athlete:
   const workouts = offered.slice(0, SHOWN);
   const compared = notImportedHere(activitiesOfDay, loaded?.workouts ?? []);
   const isEmpty = loaded && !loaded.error && workouts.length === 0;
+  const today = useToday();
+  const noneThatDay = loaded?.workouts.length
+    ? 'health.workouts.allImported'
+    : 'health.workouts.noneForDay';
   const pick = (workout: HealthWorkout) => {
     haptics.selection();
     onPick(enteredFromWorkout(workout, athlete), workout.localStart);
@@ -133,7 +138,11 @@ function Offers({ athlete, day, onPick, onHide, hasHistory }: Props & { athlete:
       {loaded?.error && (
         <WorkoutFailure error={loaded.error} isReading={isReading} onRetry={refresh} />
       )}
-      {isEmpty && <Text style={styles.note}>{t('diary.healthWorkouts.noWorkouts')}</Text>}
+      {isEmpty && (
+        <Text style={styles.note}>
+          {t(day === today ? 'diary.healthWorkouts.noWorkouts' : noneThatDay)}
+        </Text>
+      )}
       {hasHistory && isEmpty && (
         <Text testID="quick-health-history-hint" style={styles.note}>
           {t('health.workouts.linkHistoryHint', { store: 'Health Connect' })}
