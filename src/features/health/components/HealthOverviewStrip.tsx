@@ -26,6 +26,8 @@ interface Props {
   onPressRestingHr?: () => void;
 }
 
+/** Room for "Ausgezeichnet", with letters of the usual size. */
+const READINESS = 102;
 /** The tiles go below the ring where they have less beside it, with letters of the usual size. */
 const LEAST_TILES = 170;
 /** Fewer than this across, and a tile's words break. */
@@ -53,7 +55,7 @@ export function HealthOverviewStrip({ score, input, tsb, sees, ...handlers }: Pr
   };
   return (
     <Card style={styles.strip}>
-      <View style={styles.readiness}>
+      <View style={[styles.readiness, { width: READINESS * fontScale }]}>
         <View style={[styles.ring, { borderColor: ring }]}>
           <Text style={[styles.score, { color: text }]}>{score.score ?? '—'}</Text>
         </View>
@@ -140,7 +142,7 @@ const useStyles = makeStyles((colors) =>
       alignItems: 'center',
       justifyContent: 'center',
     },
-    readiness: { alignItems: 'center', gap: 2, width: 102 },
+    readiness: { alignItems: 'center', gap: 2 },
     ring: {
       alignItems: 'center',
       justifyContent: 'center',
