@@ -2,17 +2,23 @@ import { useEffect, useState } from 'react';
 import { onForegroundChange } from '@/platform/appForeground';
 import { toDateString } from '@/shared/days';
 
-const CHECK_EVERY_MS = 60_000;
+const MINUTE_MS = 60_000;
 
 /** Today's day key, also after a midnight with the screen open or a week in the background. */
 export function useToday(): string {
   const [today, setToday] = useState(() => toDateString(new Date()));
   useEffect(() => {
-    const renew = () => setToday(toDateString(new Date()));
-    const timer = setInterval(renew, CHECK_EVERY_MS);
+    let timer: ReturnType<typeof setTimeout>;
+    const renew = () => {
+      setToday(toDateString(new Date()));
+      clearTimeout(timer);
+      // On the full minute, so that nothing calls the new day "tomorrow" after midnight.
+      timer = setTimeout(renew, MINUTE_MS - (Date.now() % MINUTE_MS));
+    };
+    renew();
     const stopListening = onForegroundChange(renew);
     return () => {
-      clearInterval(timer);
+      clearTimeout(timer);
       stopListening();
     };
   }, []);
