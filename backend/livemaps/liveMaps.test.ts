@@ -106,6 +106,47 @@ describe.each(engines)('on %s', (engine) => {
     expect(Number(refused.headers.get('Retry-After'))).toBeGreaterThan(0);
   });
 
+  test('others are served while many screens show a map with many riders', async () => {
+    const { rider, phone, page, joined } = await startWithRider();
+    const { database } = server;
+    const user = await database
+      .selectFrom('users')
+      .selectAll()
+      .where('email', '=', rider.email)
+      .executeTakeFirstOrThrow();
+    const now = new Date().toISOString();
+    const points = Array.from({ length: 600 }, (_, index) => pointAt(-10 * index));
+    for (let number = 1; number <= 40; number++) {
+      const id = `${joined.live_map_id}-${number}`;
+      await database
+        .insertInto('users')
+        .values({ ...user, id, email: `${id}@example.org` })
+        .execute();
+      const place = { live_map_id: joined.live_map_id, joined_at: now, placed_at: now };
+      await database
+        .insertInto('live_map_riders')
+        .values({ id, user_id: id, number, left_at: null, ...place })
+        .execute();
+      await database
+        .insertInto('live_map_points')
+        .values(points.map((each) => ({ ...each, rider_id: id })))
+        .execute();
+    }
+    const begun = performance.now();
+    let isShown = false;
+    const screens = Promise.all(Array.from({ length: 16 }, page.load)).then(() => {
+      isShown = true;
+    });
+    let longest = 0;
+    while (!isShown) {
+      const asked = performance.now();
+      await phone.call('GET /auth/user');
+      longest = Math.max(longest, performance.now() - asked);
+    }
+    await screens;
+    expect(longest).toBeLessThan((performance.now() - begun) / 3);
+  });
+
   test('nobody but the event’s owner sees where the riders are', async () => {
     const { rider, event, page, send, joined } = await startWithRider();
     await send(pointAt(0));

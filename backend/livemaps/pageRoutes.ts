@@ -9,7 +9,7 @@ import { decrypt } from '../accounts/secretKey';
 import type { SignInContext } from '../accounts/signInContext';
 import { issueToken, redeemToken, tokenOwner } from '../accounts/tokens';
 import { findUser, preferencesOf } from '../accounts/users';
-import { recordTurns } from '../http/accountTurns';
+import { heavyTurns } from '../http/accountTurns';
 import { formTexts } from '../http/formFile';
 import { Refusal, requestLanguage } from '../http/refusal';
 import { type Api, invalidInput } from '../http/validation';
@@ -87,7 +87,7 @@ export function addLiveMapPage(api: Api, context: SignInContext): void {
     reply.type('text/html');
     const userId = await tokenOwner(database, cookieOf(request), 'live-maps');
     if (!userId) return signInPage(requestLanguage(request));
-    return recordTurns.run(userId, () => pageOf(context, userId, requestLanguage(request)));
+    return heavyTurns.runWithRest(userId, () => pageOf(context, userId, requestLanguage(request)));
   });
 
   api.post('/live-maps', async (request, reply) => {
