@@ -1,5 +1,5 @@
 /** @jest-environment node */
-import { makeAthlete, makeDailySleep } from '@/testing/factories';
+import { makeAthlete, makeDailySleep, makeFitnessMetric } from '@/testing/factories';
 import type { Server } from '../createServer';
 import { engines, freshDatabase } from '../testing/freshDatabase';
 import { type Device, openDevice } from '../testing/openDevice';
@@ -64,6 +64,31 @@ describe.each(engines)('on %s', (engine) => {
       expect(nightsOn(device)).toEqual(['6: 5 h']);
     }
   });
+
+  test.each([{ measured_at: '2026-01-04T06:00:00.000Z' }, { metric_type: 'body_fat' } as const])(
+    'a weight that was corrected to %j comes back from no other phone',
+    async (changes) => {
+      const { phone, newPhone } = await phoneAndBrowser(`Vera ${Object.keys(changes)}`);
+      const { athlete_id } = phone.state.dailySleeps[0]!;
+      const weigh = ({ storage }: Device) => {
+        const source = { health_source_id: `${Math.random()}`, source: 'health_connect' } as const;
+        const weight = makeFitnessMetric({
+          ...{ id: `${Math.random()}`, athlete_id, metric_type: 'weight', value: 61 },
+          ...{ ...source, measured_at: '2026-01-05T06:00:00.000Z' },
+        });
+        return storage.importHealthRecords({ fitnessMetrics: [weight] }, { isWanted: () => true });
+      };
+      await weigh(phone);
+      await phone.sync();
+      const shown = phone.state.fitnessMetrics[0]!;
+      await phone.saveMetric(athlete_id, { id: shown.id, userId: '1', shown, changes });
+      await phone.sync();
+      for (const device of [phone, await newPhone()]) {
+        await weigh(device);
+        expect(device.state.fitnessMetrics).toMatchObject([{ value: 61, ...changes }]);
+      }
+    },
+  );
 
   test('what was deleted before it was ever sent comes from no other phone', async () => {
     const { email } = await createUser(server, 'Petra');

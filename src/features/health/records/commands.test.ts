@@ -117,6 +117,6 @@ test('a corrected value stays as it is, also as one of another type', async () =
   await change({ metric_type: 'resting_hr', unit: 'bpm' });
   await read('c');
   expect(await storage.getFitnessMetrics()).toMatchObject([
-    { id: 'a', metric_type: 'resting_hr', value: 55, source: 'manual' },
+    { metric_type: 'resting_hr', value: 55, source: 'manual' },
   ]);
 });

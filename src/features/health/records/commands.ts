@@ -1,15 +1,18 @@
+import { deleteWithChildren } from '@/data/storage/cascadingDeletes';
 import type { Draft } from '@/data/storage/draft';
-import { noteDeletedImport, noteMovedNight } from '@/data/storage/healthImports';
+import { noteMovedNight } from '@/data/storage/healthImports';
 import {
+  appendRecord,
   isOfSameDay,
   now,
   patchRecord,
   queueDelete,
   takeOutRows,
 } from '@/data/storage/recordChanges';
-import { type RecordEdit, writeEdit } from '@/data/storage/recordEdit';
+import { type RecordEdit, RecordGone, writeEdit } from '@/data/storage/recordEdit';
 import { storage } from '@/data/storage/storage';
 import { formatDate } from '@/shared/dateFormat';
+import { generateId } from '@/shared/ids';
 import { logger } from '@/shared/logger';
 import type { DailySleep } from '../model/dailySleep';
 import type { FitnessMetric } from '../model/fitnessMetric';
@@ -68,10 +71,33 @@ export function saveMetric(
 ): Promise<void> {
   return storage.change(async (draft) => {
     const { userId: user_id, shown, changes } = edit;
-    // The import would not know it again among the values of another type.
-    if (shown && changes.metric_type) await noteDeletedImport(draft, 'fitnessMetrics', shown);
+    if (shown?.health_source_id && !isKnownAgain(shown, changes)) {
+      return replaceImport(draft, shown, changes);
+    }
     const manual = withSource(edit, { source: 'manual' });
     await writeEdit(draft, 'fitnessMetrics', manual, { athlete_id, user_id });
+  });
+}
+
+/** By an import, on every phone: a day's value by the day in its source id, a weighing by type and time alone. */
+const isKnownAgain = ({ metric_type }: FitnessMetric, changes: Partial<MetricValues>) =>
+  !changes.metric_type &&
+  !(changes.measured_at && (metric_type === 'weight' || metric_type === 'body_fat'));
+
+/** What was measured counts as deleted, so that no phone brings it back, and what it became as typed. */
+async function replaceImport(
+  draft: Draft,
+  { id }: FitnessMetric,
+  changes: Partial<MetricValues>,
+): Promise<void> {
+  const stored = (await draft.rows('fitnessMetrics')).find((metric) => metric.id === id);
+  if (!stored) throw new RecordGone();
+  await deleteWithChildren(draft, 'fitnessMetrics', id);
+  const { revision, ...values } = stored;
+  const updated_at = now();
+  await appendRecord(draft, 'fitnessMetrics', {
+    ...{ ...values, ...changes, id: generateId(), source: 'manual', health_source_id: null },
+    ...{ created_at: updated_at, updated_at, is_dirty: true, synced_at: null },
   });
 }
 
