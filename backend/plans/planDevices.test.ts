@@ -1,5 +1,6 @@
 /** @jest-environment node */
 import { randomUUID } from 'node:crypto';
+import { setTimeout } from 'node:timers/promises';
 import type { DiaryActivity } from '@/features/diary/model/diaryActivity';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
 import { sumNumbers } from '@/features/diary/model/sumNumbers';
@@ -76,7 +77,8 @@ async function exchange() {
   }
 }
 
-function log(
+/** Never in the same millisecond as another one: of two logs the later counts. */
+async function log(
   device: Device,
   status: 'completed' | 'partial',
   notes: string,
@@ -86,6 +88,7 @@ function log(
 ) {
   const { athlete_id, weeks } = planOn(device);
   const session = weeks![0]!.plannedSessions![0]!;
+  await setTimeout(2);
   return device.recordPlanCompletion({
     session,
     athleteId: athlete_id!,
