@@ -6,7 +6,9 @@ export function useUnrepeated<Value>(onPress: (pressed: Value) => void): (presse
   const last = useRef<{ pressed?: Value; at: number }>({ at: 0 });
   return (pressed) => {
     const now = Date.now();
-    if (pressed === last.current.pressed && now - last.current.at <= DOUBLE_TAP.ms) return;
+    // The clock may have been set back since.
+    const gap = Math.abs(now - last.current.at);
+    if (pressed === last.current.pressed && gap <= DOUBLE_TAP.ms) return;
     last.current = { pressed, at: now };
     onPress(pressed);
   };

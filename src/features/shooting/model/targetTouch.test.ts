@@ -84,6 +84,16 @@ test.each<{ what: string; steps: Step[]; does: object[]; on?: Partial<TouchGroun
     does: [hold, { kind: 'release' }, tap(10, 20)],
   },
   {
+    what: "two shots in one place, between which the phone's clock was set back",
+    steps: [
+      ['down', 600_000, 30, 60],
+      ['up', 600_080, 30, 60],
+      ['down', 3000, 33, 60],
+      ['up', 3080, 33, 60],
+    ],
+    does: [tap(10, 20), tap(11, 20)],
+  },
+  {
     what: 'a tap on a marker',
     steps: [
       ['down', 0, 150, 150],

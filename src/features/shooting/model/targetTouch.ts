@@ -212,8 +212,11 @@ export function fingerLifted(
     return { touch: after, action: isDelete ? { kind: 'delete', shotId } : { kind: 'release' } };
   }
   const { x, y } = toTargetUnits(start, zoom, ground.frame);
+  // The phone's clock may have been set back since the last shot.
   const isBounce =
-    lastTap !== null && distance(lastTap, start) < BOUNCE.px && now - lastTap.at < BOUNCE.ms;
+    lastTap !== null &&
+    distance(lastTap, start) < BOUNCE.px &&
+    Math.abs(now - lastTap.at) < BOUNCE.ms;
   if (isBounce || !isOnSquare({ x, y })) {
     return { touch: after, action: shotId === null ? null : { kind: 'release' } };
   }
