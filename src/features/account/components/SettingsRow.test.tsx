@@ -23,6 +23,15 @@ test('a double tap that makes something private doesn’t share it again', async
   expect(isOn()).toBe(false);
 });
 
+test('a switch goes back although the clock was set back meanwhile', async () => {
+  await renderInApp(<Shared />);
+  fireEvent.click(screen.getByRole('switch'));
+  const earlier = jest.spyOn(Date, 'now').mockReturnValue(Date.now() - 600_000);
+  fireEvent.click(screen.getByRole('switch'));
+  earlier.mockRestore();
+  expect(isOn()).toBe(true);
+});
+
 test('a switch that asks first asks again right after "Cancel"', async () => {
   const ask = jest.fn();
   await renderInApp(<SettingsSwitch title="Share" value onValueChange={ask} />);

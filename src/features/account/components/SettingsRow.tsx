@@ -70,7 +70,9 @@ export function SettingsSwitch({ value, onValueChange, ...row }: SwitchProps) {
   /** A double tap would share again what was just made private. */
   const change = () => {
     const [isOn, now] = [!value, Date.now()];
-    if (isOn !== last.current.isOn && now - last.current.at <= DOUBLE_TAP.ms) return;
+    // The clock may have been set back since.
+    const gap = Math.abs(now - last.current.at);
+    if (isOn !== last.current.isOn && gap <= DOUBLE_TAP.ms) return;
     last.current = { isOn, at: now };
     onValueChange(isOn);
   };
