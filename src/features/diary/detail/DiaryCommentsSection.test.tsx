@@ -48,10 +48,18 @@ test('a load that began before a comment was posted does not take it away', asyn
         });
   await renderInApp(section());
   await send();
-  screen.getByText('Comments (1)');
   await act(async () => answer(before));
   await screen.findByText('Comments (2)');
   screen.getByText('Comment two');
+});
+
+test('what others have written meanwhile appears with the own comment', async () => {
+  await renderInApp(section());
+  await screen.findByText('Comments (1)');
+  thread = [...thread, comment('three')];
+  await send();
+  await screen.findByText('Comments (3)');
+  screen.getByText('Comment three');
 });
 
 test('whoever writes below an entry that is out of sight by now reads so', async () => {

@@ -77,6 +77,8 @@ export function useDiaryComments(entryId: string, refreshKey: number) {
       changes.current += 1;
       // Sent again after a lost answer, it is the one that is there already.
       setComments((shown) => [...(shown ?? []).filter(({ id }) => id !== data.id), data]);
+      // Somebody may have answered while this one was written.
+      setRetries((count) => count + 1);
     });
 
   const remove = async (commentId: string) => {
