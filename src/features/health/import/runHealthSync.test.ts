@@ -9,7 +9,7 @@ import { fillHealthStore } from '@/testing/memoryHealthConnect';
 import { healthService } from '../store/healthService';
 import { runHealthSync } from './runHealthSync';
 import { runHistoricalImport } from './runHistoricalImport';
-import { getLastSyncError, resetSyncState } from './syncEngine';
+import { getLastSyncError, resetSyncState, shouldSyncDataType } from './syncEngine';
 
 const today = new Date();
 const at = (daysAgo: number, hour: number) => {
@@ -98,6 +98,15 @@ test('a night that was read before it was over is read again, until a noon has p
   } finally {
     jest.useRealTimers();
   }
+});
+
+test('the next import is due in time, also on a phone whose clock was set back by a day', async () => {
+  const now = jest.spyOn(Date, 'now');
+  await run(false);
+  expect(shouldSyncDataType('sleep')).toBe(false);
+  now.mockReturnValue(Date.now() - 24 * 60 * 60_000);
+  expect(shouldSyncDataType('sleep')).toBe(true);
+  now.mockRestore();
 });
 
 test('a night that only the phone had noted gets its stages when the watch hands it in late', async () => {

@@ -194,7 +194,8 @@ export function reportUncommittedImport(transaction: HealthSyncTransaction): voi
 }
 
 export function shouldSyncDataType(type: HealthSyncDataType, force = false): boolean {
-  return force || Date.now() - state.syncedAt[type] >= SYNC_INTERVALS_MS[type];
+  // The phone's clock may have been set back since.
+  return force || Math.abs(Date.now() - state.syncedAt[type]) >= SYNC_INTERVALS_MS[type];
 }
 
 export function markDataTypeSynced(type: HealthSyncDataType): void {
@@ -216,7 +217,7 @@ export const getHealthSource = () => 'health_connect' as const;
 export async function shouldSync(): Promise<boolean> {
   try {
     const { health_enabled } = await storage.getHealthSettings();
-    return health_enabled && Date.now() - state.startedAt >= MIN_SYNC_INTERVAL_MS;
+    return health_enabled && Math.abs(Date.now() - state.startedAt) >= MIN_SYNC_INTERVAL_MS;
   } catch (error) {
     logger.error('[HealthSync] shouldSync error:', error);
     return false;
