@@ -64,7 +64,8 @@ export function healthFile(days: number, stepRecords = 1) {
     record('SleepSession', watch, day, { startTime: at(day + 1, 22), endTime: at(day, 6) }),
     record('SleepSession', phone, day, { startTime: at(day + 1, 21, 30), endTime: at(day, 5) }),
     record('RestingHeartRate', watch, day, { time: at(day, 5), beatsPerMinute: 48 }),
-    record('Weight', watch, day, { time: at(day, 6), weight: { inKilograms: 61.5 } }),
+    // Past at any hour at which the journeys run: what is typed in them comes later.
+    record('Weight', watch, day, { time: at(day, 0), weight: { inKilograms: 61.5 } }),
     ...Array.from({ length: stepRecords }, (_, hour) => {
       const time = { startTime: at(day, hour), endTime: at(day, hour, 59) };
       return [
