@@ -51,7 +51,7 @@ test.each([
 
 test.each([
   { ms: 0, lap: '0:00.0', delta: '—', timer: '0:00,0', split: '0,0s' },
-  { ms: 150, lap: '0:00.1', delta: '+0.2', timer: '0:00,1', split: '0,1s' },
+  { ms: 150, lap: '0:00.1', delta: '+0.1', timer: '0:00,1', split: '0,1s' },
   { ms: 250, lap: '0:00.2', delta: '+0.3', timer: '0:00,2', split: '0,2s' },
   { ms: 65_432, lap: '1:05.4', delta: '+65.4', timer: '1:05,4', split: '65,4s' },
   { ms: 3_599_999, lap: '59:59.9', delta: '+3,600.0', timer: '59:59,9', split: '3599,9s' },

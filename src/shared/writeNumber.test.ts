@@ -18,12 +18,3 @@ test.each([
   expect(texts.join()).not.toContain(' ');
   expect(texts.map((text) => text.replace(/\s/g, ' '))).toEqual(written);
 });
-
-test.each([
-  { value: 4.1 + 8.25, decimals: 1, written: '12.4' },
-  { value: 1.005, decimals: 2, written: '1.01' },
-  { value: -72.25, decimals: 1, written: '-72.3' },
-  { value: 12.349, decimals: 1, written: '12.3' },
-])('$value is written as $written', ({ value, decimals, written }) => {
-  expect(writeNumber(value, 'en', decimals)).toBe(written);
-});

@@ -26,13 +26,9 @@ const signsOf = (language: string) => signs[language as Language] ?? signs.en;
 
 export const decimalMarkOf = (language: string) => signsOf(language).decimal;
 
-/** Half a digit goes away from zero, also in sums, of which 12.35 may be a hair less. */
-export const toDecimals = (value: number, decimals: number) =>
-  (value * (1 + 1e-12)).toFixed(decimals);
-
 /** With as many decimals as the number has, or exactly so many. */
 export function writeNumber(value: number, language: string, decimals?: number): string {
-  const plain = decimals === undefined ? String(value) : toDecimals(value, decimals);
+  const plain = decimals === undefined ? String(value) : value.toFixed(decimals);
   const { decimal, group, fewestGrouped } = signsOf(language);
   const [whole = '', fraction] = plain.split('.');
   const isGrouped = whole.replace('-', '').length >= fewestGrouped;

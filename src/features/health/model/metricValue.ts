@@ -1,14 +1,13 @@
 import { i18n } from '@/i18n';
 import type { TextKey } from '@/i18n/textKey';
 import { formatNumber, formatPercent } from '@/shared/formatNumber';
-import { toDecimals } from '@/shared/writeNumber';
 import type { MetricType } from './fitnessMetric';
 import { METRIC_DECIMALS, METRIC_UNITS } from './metricTypes';
 
 const decimalsOf = (type: MetricType) => METRIC_DECIMALS[type] ?? 0;
 
 /** What rounds to 0 has no sign. */
-const shown = (type: MetricType, value: number) => Number(toDecimals(value, decimalsOf(type)));
+const shown = (type: MetricType, value: number) => Number(value.toFixed(decimalsOf(type)));
 
 /** With the decimals of its type: "72.5". */
 export const formatMetricValue = (type: MetricType, value: number) =>

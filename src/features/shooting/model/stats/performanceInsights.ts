@@ -1,6 +1,5 @@
 import type { TextKey } from '@/i18n/textKey';
 import { mean } from '@/shared/mean';
-import { toDecimals } from '@/shared/writeNumber';
 import type {
   ConsistencyAnalysis,
   ShotPositionEntry,
@@ -13,7 +12,7 @@ import { type Finding, type ShootingInsight, toInsights } from './shootingInsigh
 const MIN_SHOTS = 10;
 const MIN_WEATHER_SESSIONS = 3;
 
-const oneDecimal = (value: number) => toDecimals(value, 1);
+const oneDecimal = (value: number) => value.toFixed(1);
 
 export function generateInsights(
   stances: readonly StanceAnalysisEntry[],
