@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, Text, View } from 'react-native';
 import type { HealthWorkout } from '@/features/health/store/healthStoreTypes';
+import { localStartOf } from '@/features/health/store/placeClock';
 import { getWorkoutHistory, withHeartRate } from '@/features/health/workouts/availableWorkouts';
 import { workoutsToOffer } from '@/features/health/workouts/workoutDuplicates';
 import { formatClock, formatWeekdayDate } from '@/shared/dateFormat';
@@ -63,7 +64,7 @@ export function WorkoutHistory({ activities, onPick, onClose }: Props) {
           <WorkoutRow
             key={workout.id}
             workout={workout}
-            when={`${formatWeekdayDate(workout.localStart)}, ${formatClock(workout.localStart)}`}
+            when={`${formatWeekdayDate(localStartOf(workout))}, ${formatClock(localStartOf(workout))}`}
             comparedWith={activities}
             onPress={() => void pick(workout)}
           />

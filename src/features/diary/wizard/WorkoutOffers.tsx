@@ -11,6 +11,7 @@ import { HealthConsentPrompt } from '@/features/health/connect/HealthConsentProm
 import { useHealthConsentNeeded, useHealthOffered } from '@/features/health/connect/healthAccess';
 import { ownHealthAthleteId } from '@/features/health/import/ownAthlete';
 import type { HealthWorkout } from '@/features/health/store/healthStoreTypes';
+import { localStartOf } from '@/features/health/store/placeClock';
 import { useOffersWorkouts } from '@/features/health/workouts/useOffersWorkouts';
 import { useWorkoutsOfDay } from '@/features/health/workouts/useWorkoutsOfDay';
 import { WorkoutFailure } from '@/features/health/workouts/WorkoutFailure';
@@ -122,7 +123,7 @@ function Offers({ athlete, day, onPick, onHide, hasHistory }: Props & { athlete:
     : 'health.workouts.noneForDay';
   const pick = (workout: HealthWorkout) => {
     haptics.selection();
-    onPick(enteredFromWorkout(workout, athlete), workout.localStart);
+    onPick(enteredFromWorkout(workout, athlete), localStartOf(workout));
   };
   return (
     <View style={styles.section}>

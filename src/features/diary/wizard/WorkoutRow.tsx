@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import type { HealthWorkout } from '@/features/health/store/healthStoreTypes';
+import { localStartOf } from '@/features/health/store/placeClock';
 import {
   type ComparedActivity,
   checkWorkoutDuplicate,
@@ -26,9 +27,9 @@ interface Props {
 export function WorkoutRow({ workout, onPress, when, comparedWith = [] }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
-  const { type, localStart, duration, distance, calories } = workout;
+  const { type, duration, distance, calories } = workout;
   const figures = [
-    when ?? formatClock(localStart),
+    when ?? formatClock(localStartOf(workout)),
     duration > 0 && formatTotalDuration(duration),
     distance && formatWorkoutDistance(distance, 1),
     when && calories && `${calories} kcal`,

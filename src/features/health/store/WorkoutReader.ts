@@ -44,8 +44,8 @@ export class WorkoutReader {
       const records = await this.store.readInParts('ExerciseSession', from, to);
       const workouts: HealthWorkout[] = [];
       for (const session of withPlaces(validateExerciseSessions({ records }))) {
-        const localStart = localStartOf(session);
-        if (localStart < start || localStart > end) continue;
+        const began = clockAtStart(session);
+        if (began < start || began > end) continue;
         const workout = await this.workoutOf(session);
         this.pauses.set(workout, this.pausesOf(session));
         workouts.push(workout);
@@ -68,7 +68,7 @@ export class WorkoutReader {
       title,
       startDate: new Date(startTime),
       endDate: new Date(endTime),
-      localStart: localStartOf(session),
+      localStart: clockAtStart(session),
       duration: await this.activeMinutes(session),
       distance: await this.figure(
         async () =>
@@ -184,7 +184,7 @@ export class WorkoutReader {
   }
 }
 
-function localStartOf(session: Session): Date {
+function clockAtStart(session: Session): Date {
   const { startZoneOffset } = session as { startZoneOffset?: ZoneOffset | null };
   const start = new Date(session.startTime);
   return new Date(+start + (aheadOfDevice(start, startZoneOffset) ?? 0));

@@ -64,8 +64,8 @@ export interface HealthWorkout {
   title: string | null;
   startDate: Date;
   endDate: Date;
-  /** What the clock showed there at the start, as a time of this device: the diary has it on that day. */
-  localStart: Date;
+  /** What the clock showed there at the start, as a time of this device; see `localStartOf`. */
+  localStart?: Date;
   /** Minutes without pauses. */
   duration: number;
   /** Kilometres. */

@@ -49,3 +49,7 @@ export function withPlaces<Row extends Pick<Session, 'startTime' | 'endTime'>>(
     return { ...row, startZoneOffset, endZoneOffset };
   });
 }
+
+/** The diary has a workout on the day that it was there. */
+export const localStartOf = (workout: { startDate: Date; localStart?: Date }): Date =>
+  workout.localStart ?? workout.startDate;

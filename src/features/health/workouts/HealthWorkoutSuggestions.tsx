@@ -15,6 +15,7 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import type { HealthWorkout } from '../store/healthStoreTypes';
+import { localStartOf } from '../store/placeClock';
 import { useWorkoutsOfDay } from './useWorkoutsOfDay';
 import { WorkoutConfirmationModal } from './WorkoutConfirmationModal';
 import { WorkoutFailure } from './WorkoutFailure';
@@ -116,10 +117,10 @@ function WorkoutRow({ workout, onPress }: { workout: HealthWorkout; onPress: () 
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
-  const { localStart, duration, distance, calories, sourceName } = workout;
+  const { duration, distance, calories, sourceName } = workout;
   const name = workoutName(t, workout);
   const figures = [
-    `${formatClock(localStart)} · ${formatTotalDuration(duration)}`,
+    `${formatClock(localStartOf(workout))} · ${formatTotalDuration(duration)}`,
     distance !== null && formatWorkoutDistance(distance, 1),
     calories !== null && `${calories} kcal`,
   ].filter(Boolean);

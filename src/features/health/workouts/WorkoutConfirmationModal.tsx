@@ -20,6 +20,7 @@ import { FormModal } from '@/ui/components/FormModal';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import type { HealthWorkout } from '../store/healthStoreTypes';
+import { localStartOf } from '../store/placeClock';
 import { convertWorkoutToActivity } from './convertWorkoutToActivity';
 import { formatWorkoutDistance, workoutName } from './workoutTexts';
 
@@ -90,7 +91,7 @@ export function WorkoutConfirmationModal(props: Props) {
             {workoutName(t, workout)}
           </Text>
           <Text style={styles.note}>
-            {workout.sourceName} - {formatClock(workout.localStart)}
+            {workout.sourceName} - {formatClock(localStartOf(workout))}
           </Text>
         </View>
         {alike && (

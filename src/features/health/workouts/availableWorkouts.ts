@@ -7,6 +7,7 @@ import { logger } from '@/shared/logger';
 import { asHealthSyncError, checkAvailability, readStore } from '../import/syncEngine';
 import { healthService } from '../store/healthService';
 import type { HealthWorkout } from '../store/healthStoreTypes';
+import { localStartOf } from '../store/placeClock';
 
 export interface WorkoutFetchError {
   type: 'unavailable' | 'permission_denied' | 'network';
@@ -56,7 +57,7 @@ export async function getWorkoutHistory(days: number): Promise<HealthWorkout[]> 
 
 /** One of the history, as a day's workouts come. */
 export async function withHeartRate(workout: HealthWorkout): Promise<HealthWorkout> {
-  const { workouts } = await getAvailableWorkoutsWithHR(workout.localStart, [], 1);
+  const { workouts } = await getAvailableWorkoutsWithHR(localStartOf(workout), [], 1);
   return workouts.find(({ id }) => id === workout.id) ?? workout;
 }
 

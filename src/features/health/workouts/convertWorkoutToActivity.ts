@@ -12,6 +12,7 @@ import { generateId } from '@/shared/ids';
 import { logger } from '@/shared/logger';
 import { rounded } from '@/shared/rounded';
 import type { HealthWorkout } from '../store/healthStoreTypes';
+import { localStartOf } from '../store/placeClock';
 import { mapWorkoutType } from './workoutType';
 
 export const MAX_IMPORT_ELEVATION_M = 9999;
@@ -99,7 +100,7 @@ export function convertWorkoutToActivity(
     activity_type: type,
     custom_activity_name:
       workout.title ??
-      `${periodOf(workout.localStart.getHours())} ${ACTIVITY_NAME_LABELS[type] ?? 'Workout'}`,
+      `${periodOf(localStartOf(workout).getHours())} ${ACTIVITY_NAME_LABELS[type] ?? 'Workout'}`,
     intensity,
     ...measures,
     health_source_id: workout.id,

@@ -5,6 +5,7 @@ import { keyValueStore } from '@/platform/keyValueStore';
 import { generateId } from '@/shared/ids';
 import { logger } from '@/shared/logger';
 import type { HealthWorkout } from '../store/healthStoreTypes';
+import { localStartOf } from '../store/placeClock';
 import { getAvailableWorkoutsWithHR } from './availableWorkouts';
 import { convertWorkoutToActivity } from './convertWorkoutToActivity';
 
@@ -64,7 +65,7 @@ export async function queueWorkoutForImport(
       workoutId: workout.id,
       workoutType: workout.type,
       workoutDuration: workout.duration,
-      workoutDate: workout.localStart.toISOString(),
+      workoutDate: localStartOf(workout).toISOString(),
       entryId,
       athleteId,
       sortOrder,
