@@ -5,7 +5,6 @@ import { StyleSheet, Text, View } from 'react-native';
 import { useIsAway } from '@/features/health/availability/useIsAway';
 import { RecoveryScoreBadge } from '@/features/health/components/RecoveryScoreBadge';
 import { TrainingAdvice } from '@/features/health/components/TrainingAdvice';
-import { adviceIn } from '@/features/health/model/recoveryScore';
 import { useReadiness } from '@/features/health/visible/useReadiness';
 import { useVisibleHealth } from '@/features/health/visible/useVisibleHealth';
 import { Pressable } from '@/ui/components/Pressable';
@@ -33,13 +32,12 @@ export function ProfileHeader({ profile, isCheckInDone, onPress }: Props) {
   const { nights, metrics } = useVisibleHealth(athleteId);
   const isAway = useIsAway(athleteId);
   const isMeasured = nights.length > 0 || metrics.length > 0;
-  const advice = score && !isAway && adviceIn(score);
   const name = profile.displayName || t('myProfile.myProfile');
   const spoken = [
     t('common.labelled', { label: t('myProfile.myProfile'), value: name }),
     score?.recommendation &&
       t('common.labelled', { label: t('health.recovery.title'), value: score.score }),
-    advice && t(`health.recovery.recommendation.${advice}`),
+    !isAway && score?.recommendation && t(`health.recovery.recommendation.${score.recommendation}`),
     isCheckInDone && t('diary.alreadyLoggedToday'),
   ];
   return (

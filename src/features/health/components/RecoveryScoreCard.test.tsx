@@ -37,20 +37,6 @@ test('the card tells the three reasons that cost most, and the factors when aske
   screen.getByRole('button', { name: 'Hide factors' });
 });
 
-test('one good signal alone sends nobody into a hard session', async () => {
-  const ready = 'Ready for high-intensity training';
-  const lastSleep = { date: '2026-01-10', sleep_hours: 8, sleep_quality: 5 };
-  const slept = { ...unknown, lastSleep, averageSleepHours: 8 };
-  const card = (input: typeof unknown) => (
-    <RecoveryScoreCard athleteId="ida" score={calculateRecoveryScore(input)} input={input} />
-  );
-  const { rerender } = await renderInApp(card(slept));
-  screen.getByText('Normal training recommended');
-  expect(screen.queryByText(ready)).toBeNull();
-  rerender(card({ ...slept, currentHRV: 75, baselineHRV: 70 }));
-  screen.getByText(ready);
-});
-
 test('who sees the score alone gets no reasons; without any value the card says what is missing', async () => {
   const { rerender } = await renderInApp(
     <RecoveryScoreCard

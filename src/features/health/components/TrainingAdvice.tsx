@@ -4,7 +4,7 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { useIsAway } from '../availability/useIsAway';
-import { adviceIn, type RecoveryScore } from '../model/recoveryScore';
+import type { RecoveryScore } from '../model/recoveryScore';
 import { levelColor, RECOMMENDATION_ICONS } from './readinessLook';
 
 interface Props {
@@ -18,7 +18,7 @@ export function TrainingAdvice({ athleteId, score }: Props) {
   const styles = useStyles();
   const colors = useColors();
   const isAway = useIsAway(athleteId);
-  const recommendation = adviceIn(score);
+  const { level, recommendation } = score;
   if (isAway) return null;
   if (!recommendation) {
     return (
@@ -27,7 +27,7 @@ export function TrainingAdvice({ athleteId, score }: Props) {
       </View>
     );
   }
-  const color = levelColor(score.level, colors);
+  const color = levelColor(level, colors);
   const Icon = RECOMMENDATION_ICONS[recommendation];
   return (
     <View style={[styles.advice, { borderColor: `${color}60`, backgroundColor: `${color}15` }]}>

@@ -158,10 +158,6 @@ export function calculateRecoveryScore(input: RecoveryInput): RecoveryScore {
   };
 }
 
-/** What to tell the athlete: a single signal is too little to send anybody into a hard session. */
-export const adviceIn = ({ isReliable, recommendation }: RecoveryScore): Recommendation | null =>
-  isReliable || recommendation !== 'high_intensity' ? recommendation : 'moderate_training';
-
 /** The colour of a day in the history. */
 export function readinessState(score: number | null): 'ready' | 'caution' | 'rest' | 'none' {
   if (score === null) return 'none';
