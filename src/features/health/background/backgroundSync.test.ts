@@ -56,13 +56,15 @@ test('runs are two hours apart, and later ones read the last month alone', async
   await twoHoursAgo(60_000);
   await executeBackgroundHealthSync();
   expect(await storage.getFitnessMetrics()).toEqual([]);
-  await twoHoursAgo(0);
+  // By a clock that was set back since.
+  await twoHoursAgo(3 * MIN_GAP_MS);
   await executeBackgroundHealthSync();
   expect(await storage.getFitnessMetrics()).toHaveLength(1);
   await twoHoursAgo(0);
   const readRecords = jest.fn(async () => ({ records: [] }));
   fillHealthStore([], allowed, { readRecords });
   await executeBackgroundHealthSync();
+  expect(readRecords).toHaveBeenCalled();
   expect(readRecords.mock.calls.length).toBeLessThan(4);
 });
 

@@ -50,7 +50,8 @@ const noSyncs: BackgroundSyncStats = {
 export async function shouldRunBackgroundSync(): Promise<boolean> {
   try {
     const last = await keyValueStore.getItem(LAST_SYNC_KEY);
-    return !last || !(Date.now() - Date.parse(last) < MIN_GAP_MS);
+    // The phone's clock may have been set back since.
+    return !last || !(Math.abs(Date.now() - Date.parse(last)) < MIN_GAP_MS);
   } catch (error) {
     logger.error('[BackgroundSync] Error checking last sync time:', error);
     return true;
