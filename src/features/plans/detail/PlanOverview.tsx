@@ -41,7 +41,7 @@ export function PlanOverview({ plan }: { plan: TrainingPlan }) {
           </View>
         )}
       </View>
-      {!plan.is_template && <Progress plan={plan} />}
+      <Progress plan={plan} />
       {goals && goals.length > 0 && (
         <View style={styles.facts}>
           <Text style={styles.heading}>{t('trainingPlans.goals')}</Text>

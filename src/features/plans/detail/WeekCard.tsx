@@ -34,7 +34,7 @@ export const WeekCard = memo(function WeekCard(props: Props) {
   const dates = plan.start_date && datesOfWeek(plan.start_date, week.week_number);
   const planOfWeek = useMemo(() => ({ ...plan, weeks: [week] }), [plan, week]);
   const progress = usePlanProgress(planOfWeek);
-  const done = progress && !plan.is_template ? `${progress.completed}/${progress.total}` : null;
+  const done = progress && `${progress.completed}/${progress.total}`;
   return (
     <View style={[styles.card, isCurrent && styles.current]}>
       <Pressable
@@ -63,7 +63,7 @@ export const WeekCard = memo(function WeekCard(props: Props) {
           {dates && <Text style={styles.quiet}>{dates}</Text>}
         </View>
         <WeekIntensityBadge intensity={week.intensity} />
-        {progress && done && (
+        {progress && (
           <View style={styles.progress}>
             <Text style={styles.count}>{done}</Text>
             <ProgressTrack percentage={progress.percentage} color={colors.success} />
