@@ -18,6 +18,10 @@ test.each([
   // The day chosen last holds for those ticked from then on.
   act(() => result.current.setStartDate('ida', '2026-02-02'));
   act(() => result.current.toggle('max'));
+  // Those ticked again keep their own.
+  act(() => result.current.setStartDate('max', '2026-02-09'));
+  act(() => result.current.toggle('ida'));
+  act(() => result.current.toggle('ida'));
   const starts = Object.values(result.current.rows).map(({ startDate }) => startDate);
-  expect(starts).toEqual([given.first, '2026-02-02', '2026-02-02']);
+  expect(starts).toEqual([given.first, '2026-02-02', '2026-02-09']);
 });

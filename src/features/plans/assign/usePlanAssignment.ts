@@ -50,9 +50,7 @@ export function usePlanAssignment(
     (id: string) =>
       setRows((present) => ({
         ...present,
-        [id]: present[id]?.isSelected
-          ? { ...present[id], isSelected: false }
-          : { isSelected: true, startDate: nextStart },
+        [id]: { startDate: nextStart, ...present[id], isSelected: !present[id]?.isSelected },
       })),
     [nextStart],
   );
