@@ -3,14 +3,15 @@ import type { Database } from '../database/openDatabase';
 import type { Tables } from '../database/tables';
 import type { Access } from './access';
 import type { AnswerPart } from './answerPieces';
+import { type DayPlace, PAGE_ROWS } from './changedRows';
+import { batchesOf } from './records';
 
 type Metric = Pick<Tables['records'], 'type' | 'athlete_id' | 'owner_id' | 'lookup' | 'scope'>;
 
 /** Of an erased value only the scope still says what was measured. */
 const metricTypeOf = ({ scope }: Metric) => scope.slice(scope.lastIndexOf(':') + 1) as MetricType;
 
-/** Values that are read at once. Somebody may have a hundred thousand of one day. */
-const PAGE_SIZE = 200;
+const meanId = (row: Metric) => `${row.athlete_id}:${metricTypeOf(row)}:${row.lookup}`;
 
 /**
  * The mean of each day, athlete and kind of value of which a value changed, over all values that the
@@ -18,63 +19,79 @@ const PAGE_SIZE = 200;
  */
 export function* dailyMeans(access: Access, changed: readonly Metric[]): Generator<AnswerPart> {
   let comma = '';
-  for (const rows of Map.groupBy(changed, dayOf).values()) {
-    const day = new DaysValues(access, rows[0]!);
-    while (!day.isRead) yield (database) => day.readOn(database);
-    for (const [type, { lookup }] of new Map(rows.map((row) => [metricTypeOf(row), row]))) {
-      const mean = day.meanOf(type, lookup ?? '');
-      if (!mean) continue;
-      yield comma + JSON.stringify(mean);
-      comma = ',';
+  const dated = changed.filter(({ lookup }) => lookup);
+  for (const [athleteId, rows] of Map.groupBy(dated, ({ athlete_id }) => athlete_id!)) {
+    const wanted = Map.groupBy(rows, ({ lookup }) => lookup!);
+    for (const days of batchesOf([...wanted.keys()].sort())) {
+      const values = new DaysValues(access, athleteId, days);
+      while (!values.isRead) yield (database) => values.readOn(database);
+      const ofDays = days.flatMap((day) => wanted.get(day)!);
+      for (const row of new Map(ofDays.map((each) => [meanId(each), each])).values()) {
+        const mean = values.meanOf(row);
+        if (!mean) continue;
+        yield comma + JSON.stringify(mean);
+        comma = ',';
+      }
     }
   }
 }
 
-const dayOf = ({ athlete_id, lookup }: Metric) => `${lookup}:${athlete_id}`;
-
+/** What was measured of an athlete on some days, a page at a time: of one day there may be a hundred thousand. */
 class DaysValues {
-  isRead = false;
-  private lastId = '';
-  private readonly totals = new Map<MetricType, { sum: number; count: number }>();
-  private readonly paused = new Set<MetricType>();
+  /** Where the last page ended: the rest of its day comes next. */
+  private last: DayPlace | undefined;
+  private readonly totals = new Map<string, { sum: number; count: number }>();
+  private readonly paused = new Set<string>();
 
   constructor(
     private readonly access: Access,
-    private readonly day: Metric,
+    private readonly athleteId: string,
+    /** Those left, in order. */
+    private days: readonly string[],
   ) {}
 
+  get isRead(): boolean {
+    return !this.last && this.days.length === 0;
+  }
+
   async readOn(database: Database): Promise<void> {
-    const { athlete_id, lookup } = this.day;
-    const page = await database
+    const { last, days } = this;
+    const rows = database
       .selectFrom('records')
-      .select(['id', 'type', 'athlete_id', 'owner_id', 'lookup', 'scope', 'data'])
+      .select(['day', 'id', 'type', 'athlete_id', 'owner_id', 'lookup', 'scope', 'data'])
       .where('type', '=', 'fitness_metric')
-      .where('athlete_id', '=', athlete_id)
-      .where('day', '=', lookup)
-      .where('id', '>', this.lastId)
+      .where('athlete_id', '=', this.athleteId)
       .where('deleted_at', 'is', null)
+      .orderBy('day')
       .orderBy('id')
-      .limit(PAGE_SIZE)
-      .execute();
-    for (const row of page) {
-      const type = metricTypeOf(row);
-      if (this.access.levelOn(row) === 'paused') this.paused.add(type);
-      if (!this.access.sees(row)) continue;
-      const { sum, count } = this.totals.get(type) ?? { sum: 0, count: 0 };
-      this.totals.set(type, { sum: sum + Number(JSON.parse(row.data).value), count: count + 1 });
-    }
-    this.lastId = page.at(-1)?.id ?? '';
-    this.isRead = page.length < PAGE_SIZE;
+      .limit(PAGE_ROWS);
+    const page = await (last
+      ? rows.where('day', '=', last.day).where('id', '>', last.id)
+      : rows.where('day', 'in', days)
+    ).execute();
+    for (const row of page) this.add(row);
+    this.last = page[PAGE_ROWS - 1];
+    if (this.last) this.days = days.filter((day) => day > this.last!.day!);
+    else if (!last) this.days = [];
+  }
+
+  private add(row: Metric & { data: string }): void {
+    const id = meanId(row);
+    if (this.access.levelOn(row) === 'paused') this.paused.add(id);
+    if (!this.access.sees(row)) return;
+    const { sum, count } = this.totals.get(id) ?? { sum: 0, count: 0 };
+    this.totals.set(id, { sum: sum + Number(JSON.parse(row.data).value), count: count + 1 });
   }
 
   /** Null where devices keep theirs, of a day on which some values are left. */
-  meanOf(metric_type: MetricType, date: string) {
-    if (this.paused.has(metric_type)) return null;
-    const athlete_id = this.day.athlete_id!;
-    const id = `${athlete_id}:${metric_type}:${date}`;
-    const total = this.totals.get(metric_type);
+  meanOf(row: Metric) {
+    const id = meanId(row);
+    if (this.paused.has(id)) return null;
+    const athlete_id = this.athleteId;
+    const total = this.totals.get(id);
     if (!total) return { id, athlete_id, deleted_at: new Date().toISOString() };
     const avg_value = total.sum / total.count;
-    return { id, athlete_id, metric_type, date, avg_value } satisfies FitnessAggregate;
+    const metric_type = metricTypeOf(row);
+    return { id, athlete_id, metric_type, date: row.lookup!, avg_value } satisfies FitnessAggregate;
   }
 }

@@ -601,6 +601,23 @@ describe.each(engines)('on %s', (engine) => {
     ]);
   });
 
+  test('a mean counts all values, also of days with more than are read at once', async () => {
+    const phone = await signIn(server, await createUser(server, 'Jana'));
+    const athlete = newAthlete();
+    await phone.sync({ athletes: [athlete] });
+    const days = ['2026-01-08', '2026-01-09', '2026-01-10'];
+    const of = { athlete_id: athlete.id, metric_type: 'hrv' };
+    for (const measured_at of days) {
+      const values = Array.from({ length: 700 }, (_, value) =>
+        newRow({ ...of, measured_at, value }),
+      );
+      await phone.sync({ fitness_metrics: values });
+    }
+    phone.forget();
+    const means = (await phone.sync()).changes.fitness_aggregates;
+    expect(means).toMatchObject(days.map((date) => ({ date, avg_value: 349.5 })));
+  });
+
   test('a plan names the weeks and sessions that were taken out', async () => {
     const coach = await createUser(server, 'Jana');
     const phone = await signIn(server, coach);
