@@ -25,6 +25,12 @@ const write = (athlete: { id: string }, days: number, fields: object = {}) =>
 const checkIn = (athlete: { id: string }, days: number, muscle_soreness: number) =>
   write(athlete, days, { entry_type: 'daily_check_in', muscle_soreness });
 
+const shoot = (athlete: { id: string }, days: number) =>
+  newRow({
+    ...{ athlete_id: athlete.id, type: 'training', stance: 'prone' },
+    session_date: daysAgo(days),
+  });
+
 /** The values of successive days, of which the last one is so many days ago. */
 const measure = (athlete: { id: string }, values: readonly number[], last = 0) =>
   values.map((value, index) =>
@@ -236,11 +242,13 @@ describe.each(engines)('on %s', (engine) => {
     { written: 6, signal: 'ready' },
     { written: 10, signal: 'quiet' },
     { written: 35, signal: 'inactive' },
-  ])('who wrote last $written days ago, with a rested heart, is $signal', async (given) => {
+    { written: 35, shot: 2, signal: 'active' },
+  ])('with a rested heart, by the days since somebody wrote or shot: %j', async (given) => {
     const eva = newRow({ firstname: 'Eva' });
     const heart = measure(eva, [60, 60, 60, 60, 60, 60, 60, 60, 60, 65]);
     const training = write(eva, given.written, { activity_type: 'running', duration_minutes: 60 });
     await phone.sync({ athletes: [eva], diary_entries: [training], fitness_metrics: heart });
+    if (given.shot) await phone.sync({ shooting_sessions: [shoot(eva, given.shot)] });
     expect(rowOf(await board(), eva)?.label_code).toBe(given.signal);
   });
 
@@ -249,12 +257,7 @@ describe.each(engines)('on %s', (engine) => {
     await phone.sync({
       athletes: [athlete],
       diary_entries: [write(athlete, 100), write(athlete, 40, { entry_type: 'note' })],
-      shooting_sessions: [
-        newRow({
-          ...{ athlete_id: athlete.id, type: 'training', stance: 'prone' },
-          session_date: daysAgo(200),
-        }),
-      ],
+      shooting_sessions: [shoot(athlete, 200)],
     });
     const team = newRow({ name: 'A' });
     await phone.sync({

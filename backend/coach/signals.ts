@@ -21,7 +21,7 @@ export interface Standing extends Condition {
   lastSession: number | null;
   /** The same without those on which the athlete was away. */
   idle: number | null;
-  /** Anything in the diary of the last month. */
+  /** Anything in the diary of the last weeks or months, as far as the form and the readiness rest on it. */
   lastWritten: number | null;
   /** Of the last check-ins, when there were enough of them within a week. */
   soreness: readonly (number | null | undefined)[];

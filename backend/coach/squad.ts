@@ -71,7 +71,8 @@ export async function readSquad(
     const diary = entriesOf(id);
     const plan = plans.get(id);
     const kept = plan?.complianceLately();
-    const entries = diary.filter((entry) => entry.entry_date >= recent && !isUntouched(entry));
+    const known = diary.filter((entry) => !isUntouched(entry));
+    const entries = known.filter(({ entry_date }) => entry_date >= recent);
     const written = isExpectedToWrite(sight, id, absent)
       ? entries.filter((entry) => isAthletesOwn(sight, entry))
       : [];
@@ -91,7 +92,7 @@ export async function readSquad(
             : null,
         lastSession: daysSince(lastSession),
         idle: idleSince(lastSession),
-        lastWritten: daysSince(latestOf(entries.map(({ entry_date }) => entry_date))),
+        lastWritten: daysSince(latestOf(known.map(({ entry_date }) => entry_date))),
         soreness: lastSoreness(diary, today),
         isBehindOnPlan: Boolean(kept && complianceProblem(kept)),
         lastEntry: lastOf(written.filter((entry) => !isCheckIn(entry))),
