@@ -56,7 +56,11 @@ test('a change within ten seconds of a sync waits for the next tick', async () =
   expect(syncs()).toBe(2);
 });
 
-test('a phone whose clock is set back by an hour sends its changes all the same', async () => {
+test.each([
+  { before: 'a sync' },
+  { before: 'too much for the server', answer: () => new Refusal(429) },
+])('set back by an hour after $before, a phone still sends its changes', async (given) => {
+  if (given.answer) server.answers['POST /sync'] = given.answer;
   await change('a');
   await pass(20);
   jest.setSystemTime(Date.now() - 3600 * 1000);

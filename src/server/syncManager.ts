@@ -4,6 +4,7 @@ import { useStore } from '@/data/store/useStore';
 import { onForegroundChange } from '@/platform/appForeground';
 import { network } from '@/platform/network';
 import { logger } from '@/shared/logger';
+import { Wait } from '@/shared/wait';
 import { sameSession } from './auth/sameSession';
 import { syncConnections } from './connectionQueue';
 import { syncAndSettle } from './sync/syncAndSettle';
@@ -22,8 +23,8 @@ export class SyncManager {
   private unsubscribe: (() => void)[] = [];
   private debounceTimer?: Timer;
   private periodicTimer?: Timer;
-  /** When the last automatic sync started; 0 lets the next one start at once. */
-  private lastSyncTime = 0;
+  /** Between the starts of two automatic syncs. */
+  private readonly gap = new Wait();
 
   async initialize(): Promise<void> {
     if (this.isInitialized || this.isHeldBack) return;
@@ -39,8 +40,8 @@ export class SyncManager {
   /** Until `initialize` runs again, only a forced sync runs. */
   destroy(): void {
     this.isInitialized = false;
-    this.lastSyncTime = 0;
-    syncService.refusedUntil = 0;
+    this.gap.end();
+    syncService.refusal.end();
     for (const unsubscribe of this.unsubscribe) unsubscribe();
     this.unsubscribe = [];
     clearTimeout(this.debounceTimer);
@@ -58,14 +59,14 @@ export class SyncManager {
 
   /** The next change waits for no gap: what somebody no longer shares has to leave other devices. */
   skipGap(): void {
-    this.lastSyncTime = 0;
+    this.gap.end();
   }
 
   /** A sync that the user asked for. Never fails. */
   async forceSync(options?: SyncOptions): Promise<SyncResult> {
     if (!useStore.getState().user) return { success: false, conflicts: [] };
     logger.info('[SyncManager] Force sync requested', options?.exportMode ? '(export mode)' : '');
-    this.lastSyncTime = 0;
+    this.gap.end();
     clearTimeout(this.debounceTimer);
     return this.syncAndShow(options);
   }
@@ -89,14 +90,11 @@ export class SyncManager {
       logger.info('[SyncManager] Offline-only mode enabled, skipping auto-sync for:', reason);
       return;
     }
-    const now = Date.now();
-    // The phone's clock may have been set back since: nothing would sync until it has caught up.
-    const gap = Math.abs(now - this.lastSyncTime);
-    if (gap < syncConfig.minGapMs || now < syncService.refusedUntil) {
+    if (!this.gap.isOver || !syncService.refusal.isOver) {
       logger.debug('[SyncManager] Sync rate limited, skipping');
       return;
     }
-    this.lastSyncTime = Date.now();
+    this.gap.begin(syncConfig.minGapMs);
     await this.syncAndShow();
   }
 
@@ -155,9 +153,9 @@ export class SyncManager {
     if (!user || !isOnline || offlineOnlyMode) return;
     await this.updatePendingChangesCount();
     const hasNothing = useStore.getState().pendingChangesCount === 0;
-    if (hasNothing || Date.now() < syncService.refusedUntil) return;
+    if (hasNothing || !syncService.refusal.isOver) return;
     clearTimeout(this.debounceTimer);
-    this.lastSyncTime = 0;
+    this.gap.end();
     await this.syncAndShow();
   }
 

@@ -2,6 +2,7 @@ import { TOO_LARGE } from '@/data/storage/pendingChange';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { logger } from '@/shared/logger';
+import { Wait } from '@/shared/wait';
 import { type ApiError, isApiError } from '../apiError';
 import { whyFailed } from '../whyFailed';
 import { checkConnection } from './checkConnection';
@@ -19,13 +20,13 @@ const emptyFailure = (): SyncResult => ({ success: false, conflicts: [] });
 
 /** Keeps this device and the server in step: the one way in for every synchronisation. */
 export class SyncService {
-  /** In milliseconds since 1970: until then the server takes nothing, and only the user should ask it. */
-  refusedUntil = 0;
+  /** The server takes nothing, and only the user should ask it. */
+  readonly refusal = new Wait();
 
-  /** Until then the network counts as weak: something did not get through in time. */
-  private weakUntil = 0;
-  /** Until then changes stay here that the server had no room for. */
-  private largeUntil = 0;
+  /** The network counts as weak: something did not get through in time. */
+  private readonly weakNetwork = new Wait();
+  /** Changes stay here that the server had no room for. */
+  private readonly largeChanges = new Wait();
   private readonly mutex = new SyncMutex();
   private run?: SyncRun;
   /** Of a run that was given up the last request may still be on its way. */
@@ -61,8 +62,8 @@ export class SyncService {
 
   private async runAlone(options: SyncOptions): Promise<SyncResult> {
     const run = new SyncRun();
-    run.isOnWeakNetwork = Date.now() < this.weakUntil;
-    const leavesLargeOut = Date.now() < this.largeUntil;
+    run.isOnWeakNetwork = !this.weakNetwork.isOver;
+    const leavesLargeOut = !this.largeChanges.isOver;
     run.leavesLargeOut = leavesLargeOut;
     this.run = run;
     if (!run.userId) {
@@ -84,14 +85,12 @@ export class SyncService {
       return await withinTimeLimit(run, work);
     } catch (error) {
       logger.warn('[SyncService] Sync failed with error:', error);
-      this.weakUntil = Date.now() + syncConfig.weakNetworkMs;
+      this.weakNetwork.begin(syncConfig.weakNetworkMs);
       reportFailure(run, error);
       return emptyFailure();
     } finally {
-      this.refusedUntil = run.retryAfter && Date.now() + run.retryAfter * 1000;
-      if (run.leavesLargeOut && !leavesLargeOut) {
-        this.largeUntil = Date.now() + syncConfig.largeChangeMs;
-      }
+      this.refusal.begin(run.retryAfter * 1000);
+      if (run.leavesLargeOut && !leavesLargeOut) this.largeChanges.begin(syncConfig.largeChangeMs);
       setIsSyncing(false);
     }
   }
