@@ -18,12 +18,14 @@ export interface KeptRows {
   keepsNewer?: boolean;
 }
 
-interface MergedRows<Row> {
+export interface MergedRows<Row> {
   /** The list itself when nothing changed; rows that did not change are the same objects. */
   rows: readonly Row[];
   deletedIds: ReadonlySet<string>;
   /** The server has something newer of a row that stayed as it is. */
   hasLeftOut: boolean;
+  /** Some rows are gone that were here. */
+  takesAway: boolean;
 }
 
 /**
@@ -64,15 +66,15 @@ export function mergeRows<Row extends StoredRow>(
     const next = { ...old, ...news, ...stays } as Row;
     if (!old || !isSameRow(old, next)) merged.set(id, next);
   }
-  return { rows: laidOver(stored, merged, storedWith), deletedIds, hasLeftOut };
+  return { ...layOver(stored, merged, storedWith), deletedIds, hasLeftOut };
 }
 
 /** Null stands for a row that has gone. */
-function laidOver<Row extends StoredRow>(
+function layOver<Row extends StoredRow>(
   stored: readonly Row[],
   merged: ReadonlyMap<string, Row | null>,
   storedWith: (id: string) => readonly Row[],
-): readonly Row[] {
+): Pick<MergedRows<Row>, 'rows' | 'takesAway'> {
   const dropped = new Set<Row>();
   const changed = new Map<Row, Row>();
   const added: Row[] = [];
@@ -83,7 +85,8 @@ function laidOver<Row extends StoredRow>(
     else if (row) added.push(row);
     else if (old) dropped.add(old);
   }
-  return appendRows(replaceRows(withoutRows(stored as Row[], dropped), changed), added);
+  const rows = appendRows(replaceRows(withoutRows(stored as Row[], dropped), changed), added);
+  return { rows, takesAway: dropped.size > 0 };
 }
 
 const editStamps = ['revision', 'is_dirty', 'synced_at'];

@@ -1,4 +1,3 @@
-import { rowsBy } from '@/data/rows';
 import {
   type CollectionName,
   type CollectionRow,
@@ -13,7 +12,7 @@ import type { BatchKey } from '../splitIntoBatches';
 import type { WireRecord } from '../wireForms';
 import { kindMerges } from './kinds/kindMerges';
 import type { MergeGuard } from './mergeGuard';
-import { mergeRows, type StoredRow } from './mergeRows';
+import { type MergedRows, mergeRows, type StoredRow } from './mergeRows';
 
 /** The server's lists by name; a missing one has no news. */
 export type ServerChanges = { [Key in BatchKey]?: WireRecord[] } & {
@@ -55,19 +54,12 @@ export class ServerMerge {
   async run(): Promise<void> {
     for (const name of recordCollections) {
       const { type, list }: RecordKind & { list: keyof ServerChanges } = recordKinds[name];
-      const before = await this.draft.rows(name);
       const gone = await (kindMerges[name]?.(this) ?? this.merge(list, name));
       for (const id of await this.dropOrphans(name)) gone.add(id);
       this.gone.set(type, gone);
-      this.noteTaken(before, gone);
     }
-    const means = await this.draft.rows('fitnessAggregates');
-    this.noteTaken(means, await this.merge('fitness_aggregates', 'fitnessAggregates'));
+    await this.merge('fitness_aggregates', 'fitnessAggregates');
     await this.replaceWholeLists();
-  }
-
-  private noteTaken(before: readonly { id: string }[], gone: ReadonlySet<string>): void {
-    this.takesAway ||= [...gone].some((id) => rowsBy(before, 'id', id).length > 0);
   }
 
   /** Takes out what hung on a record that is gone, and gives the ids. */
@@ -113,9 +105,18 @@ export class ServerMerge {
       received.map(convert),
       this.guard.ofKind(type),
     );
-    await this.set(name, merged.rows as readonly CollectionRow<Name>[]);
-    this.hasLeftOut ||= merged.hasLeftOut;
-    return new Set(merged.deletedIds);
+    return this.take(name, merged as MergedRows<CollectionRow<Name>>);
+  }
+
+  /** What `mergeRows` has made of a list. Gives the ids of the records that the server has deleted. */
+  async take<Name extends CollectionName>(
+    name: Name,
+    { rows, deletedIds, hasLeftOut, takesAway }: MergedRows<CollectionRow<Name>>,
+  ): Promise<Set<string>> {
+    await this.set(name, rows);
+    this.hasLeftOut ||= hasLeftOut;
+    this.takesAway ||= takesAway;
+    return new Set(deletedIds);
   }
 
   private async replaceWholeLists(): Promise<void> {
@@ -141,7 +142,9 @@ export class ServerMerge {
       dropped.push(row.id);
       return false;
     });
-    if (dropped.length > 0) await this.set(name, left);
+    if (dropped.length === 0) return dropped;
+    await this.set(name, left);
+    this.takesAway = true;
     return dropped;
   }
 }

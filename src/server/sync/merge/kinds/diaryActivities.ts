@@ -47,7 +47,5 @@ export async function mergeActivities(merging: ServerMerge): Promise<Set<string>
     [...deleted, ...wanted.map(withActivityType)],
     merging.guard.ofKind('diary_activity'),
   );
-  await merging.set('diaryActivities', merged.rows);
-  merging.hasLeftOut ||= merged.hasLeftOut;
-  return new Set(merged.deletedIds);
+  return merging.take('diaryActivities', merged);
 }

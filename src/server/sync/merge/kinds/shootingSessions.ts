@@ -38,8 +38,7 @@ async function mergeReceived(
     received.map(({ shots, ...session }) => session),
     { ...rows, isKept, keepsNewer: false },
   );
-  await merging.set('shootingSessions', merged.rows);
-  merging.hasLeftOut ||= merged.hasLeftOut;
+  const deleted = await merging.take('shootingSessions', merged);
   await replaceShots(
     merging,
     before,
@@ -49,7 +48,7 @@ async function mergeReceived(
       return !rows.keptFields?.(id)?.includes('shots');
     }),
   );
-  return new Set([...merged.deletedIds, ...deletedSessions]);
+  return new Set([...deleted, ...deletedSessions]);
 }
 
 /**
