@@ -2,11 +2,11 @@ import type { OperandValueExpressionOrList, Transaction } from 'kysely';
 import type { ConsentType } from '@/features/account/model/consents';
 import type { Database } from '../database/openDatabase';
 import type { Tables } from '../database/tables';
-import { inSteps } from '../sync/buryYears';
 import { ChangeSet } from '../sync/changeSet';
 import type { Clock } from '../sync/clock';
 import { eraseRecords } from '../sync/eraseRecords';
 import { eraseYears } from '../sync/eraseYears';
+import { inSteps } from '../sync/inSteps';
 import { formerProfiles, ownProfiles } from '../sync/ownProfiles';
 import { recordKinds } from '../sync/recordKinds';
 

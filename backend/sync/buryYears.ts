@@ -1,8 +1,6 @@
 import type { Database } from '../database/openDatabase';
-import { inTransaction } from '../database/transaction';
-import { heavyTurns } from '../http/accountTurns';
 import type { Turn } from './changeAsUser';
-import { raiseClock } from './clock';
+import { inSteps } from './inSteps';
 import { type Item, longTypes } from './recordKinds';
 import { batchesOf } from './records';
 
@@ -48,19 +46,6 @@ export async function buryYears(
     }
   }
   return next.length > 0;
-}
-
-/** Repeats the step until there is nothing left for it, and lets others be answered in between. */
-export async function inSteps(
-  database: Database,
-  userId: string,
-  step: (place: Pick<Turn, 'transaction' | 'clock'>) => Promise<boolean>,
-): Promise<void> {
-  const next = () =>
-    inTransaction(database, async (transaction) =>
-      step({ transaction, clock: await raiseClock(transaction) }),
-    );
-  while (await heavyTurns.runWithRest(userId, next));
 }
 
 /** What one change left of the years of those whom it deleted. A repeated request goes on where the first one ended. */
