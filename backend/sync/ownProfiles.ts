@@ -7,26 +7,26 @@ import { withholdingStatuses } from './heldBackAthletes';
  * A query for the athletes who are the user: those that coaches connected with the account, and the marked one of
  * the user's own, unless another person is connected. A mark alone proves nothing.
  */
-export function ownProfiles(transaction: Database, userId: string) {
-  const marked = markedProfile(transaction, userId).where('records.owner_id', '=', userId);
-  return connectedProfiles(transaction, userId).union(marked);
+export function ownProfiles(database: Database, userId: string) {
+  const marked = markedProfile(database, userId).where('records.owner_id', '=', userId);
+  return connectedProfiles(database, userId).union(marked);
 }
 
 /** A query for the athletes of whom the user speaks as of themselves, whoever's profiles they are. */
-export function profilesOfSelf(transaction: Database, userId: string) {
-  return connectedProfiles(transaction, userId).union(markedProfile(transaction, userId));
+export function profilesOfSelf(database: Database, userId: string) {
+  return connectedProfiles(database, userId).union(markedProfile(database, userId));
 }
 
-const connectedProfiles = (transaction: Database, userId: string) =>
-  transaction
+const connectedProfiles = (database: Database, userId: string) =>
+  database
     .selectFrom('connections')
     .select('athlete_id as id')
     .where('status', '=', 'accepted')
     .where('user_id', '=', userId);
 
 /** Any editor can mark an athlete: whom her owner says to be is nobody else. */
-const markedProfile = (transaction: Database, userId: string) =>
-  transaction
+const markedProfile = (database: Database, userId: string) =>
+  database
     .selectFrom('users')
     .innerJoin('records', 'records.id', 'users.my_athlete_id')
     .innerJoin('users as owner', 'owner.id', 'records.owner_id')
@@ -52,8 +52,8 @@ const markedProfile = (transaction: Database, userId: string) =>
     );
 
 /** A query for the profiles that the user was once connected with, and where something of theirs still lies. */
-export function formerProfiles(transaction: Database, userId: string) {
-  return transaction
+export function formerProfiles(database: Database, userId: string) {
+  return database
     .selectFrom('connections')
     .select('athlete_id as id')
     .where('status', '=', 'ended')
@@ -61,8 +61,8 @@ export function formerProfiles(transaction: Database, userId: string) {
 }
 
 /** Nobody is an athlete who is gone. */
-export async function unmarkDeletedAthletes(transaction: Database): Promise<void> {
-  await transaction
+export async function unmarkDeletedAthletes(database: Database): Promise<void> {
+  await database
     .updateTable('users')
     .set({ my_athlete_id: null })
     .where(({ exists, selectFrom }) =>
@@ -78,10 +78,10 @@ export async function unmarkDeletedAthletes(transaction: Database): Promise<void
 }
 
 /** Nor one whom the user no longer sees: nothing could be opened, and the mark not be removed. */
-export async function unmarkUnseenAthlete(transaction: Database, access: Access): Promise<void> {
-  const { my_athlete_id } = await findUser(transaction, access.userId);
+export async function unmarkUnseenAthlete(database: Database, access: Access): Promise<void> {
+  const { my_athlete_id } = await findUser(database, access.userId);
   if (!my_athlete_id || access.level('athlete', my_athlete_id)) return;
-  await transaction
+  await database
     .updateTable('users')
     .set({ my_athlete_id: null })
     .where('id', '=', access.userId)
