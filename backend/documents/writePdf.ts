@@ -24,32 +24,30 @@ const breakable = (text: unknown) =>
 
 const pictures = /(?:\p{RGI_Emoji}|\p{Extended_Pictographic})\s?/gv;
 
+/** What the library doesn't tell of: the font in use, and each word that was measured in it, letter by letter. */
+interface Inside {
+  _font: { font: { hasGlyphForCodePoint(code: number): boolean }; layoutCache: object };
+}
+
 /** Without the emojis that the font lacks, each of which would be an empty box. */
-const printable = (text: string, font: Font) =>
+const printable = (text: string, { font }: Inside['_font']) =>
   text.replace(pictures, (found) =>
     font.hasGlyphForCodePoint(found.codePointAt(0)!) ? found : '',
   );
 
-/** In characters. The library keeps each word that it has measured, with all it knows of the letters. */
+/** In characters. Measured words take much more memory than the document. */
 const MOST_KEPT = 20_000;
-
-/** Of the library, which doesn't tell of it. */
-interface Font {
-  hasGlyphForCodePoint(code: number): boolean;
-}
 
 function writeTexts(pdf: Pdf): void {
   const { text, heightOfString } = pdf;
   let kept = 0;
   const prepare = (written: unknown) => {
-    const { font } = (pdf as unknown as { _font: { font: Font } })._font;
-    const words = printable(breakable(written), font);
+    const { _font } = pdf as unknown as Inside;
+    const words = printable(breakable(written), _font);
     kept += words.length;
     if (kept > MOST_KEPT) {
       kept = words.length;
-      Object.assign((pdf as unknown as { _font: object })._font, {
-        layoutCache: Object.create(null),
-      });
+      _font.layoutCache = Object.create(null);
     }
     return words;
   };
