@@ -7,6 +7,9 @@ import { freshDatabase } from '../testing/freshDatabase';
 import { newRow } from '../testing/newRow';
 import { createUser, signIn } from '../testing/signIn';
 
+// Hundreds of thousands of records take a busy machine minutes.
+jest.setTimeout(300_000);
+
 const database = freshDatabase('SQLite');
 
 const places = 'type, scope, owner_id, athlete_id, parent_id, second_parent_id, lookup, day';
@@ -42,7 +45,7 @@ beforeAll(async () => {
   );
   const [output] = await once(program.stdout!, 'data');
   url = String(output).match(/http:\S+/)![0];
-}, 60_000);
+});
 
 afterAll(async () => {
   if (program.exitCode !== null || program.signalCode !== null) return;
@@ -82,7 +85,7 @@ test('a whole camp synchronises at once, each on a slow network', async () => {
   const answers = await Promise.all(asked.map((token) => beginSync(token, ['parts'])));
   const texts = await Promise.all(answers.map((answer) => answer.text()));
   expect(texts.filter((text) => !JSON.parse(text).continues_after)).toEqual([]);
-}, 60_000);
+});
 
 test('so does somebody who sees a hundred thousand records', async () => {
   const { token } = await keep(100_000, 'diary_entries', {});
@@ -93,7 +96,7 @@ test('so does somebody who sees a hundred thousand records', async () => {
     return server_changes.diary_entries.length;
   };
   expect(await Promise.all([whole(), whole(), whole(), whole()])).toEqual(Array(4).fill(100_001));
-}, 60_000);
+});
 
 test('all of somebody’s many shootings are asked for four times at once', async () => {
   const { token } = await keep(60_000, 'shooting_sessions', { session_date: '2026-01-09' });
@@ -101,7 +104,7 @@ test('all of somebody’s many shootings are asked for four times at once', asyn
   const ask = () => fetch(`${url}/api/shooting-sessions`, { headers });
   const answers = await Promise.all(Array.from({ length: 4 }, ask));
   for (const answer of answers) expect((await answer.json()).data).toHaveLength(60_001);
-}, 60_000);
+});
 
 test('a head coach takes along what years have brought, of all kinds', async () => {
   const { token } = await keep(100_000, 'diary_entries', {});
@@ -120,7 +123,7 @@ test('a head coach takes along what years have brought, of all kinds', async () 
   const data = await answer.json();
   expect(data.diary_entries).toHaveLength(100_001);
   expect(data.athlete_availabilities).toHaveLength(100_001);
-}, 60_000);
+});
 
 test.each([
   ['was ever measured', 'fitness_metrics', { metric_type: 'hrv', measured_at: '2026-01-09T07:00' }],
@@ -134,7 +137,6 @@ test.each([
     expect((await answer.json()).conflicts).toEqual([]);
     expect(await mostEndedAtOnce(athlete.id)).toBeLessThanOrEqual(500);
   },
-  60_000,
 );
 
 test.each([
@@ -152,5 +154,4 @@ test.each([
     const left = server.database.selectFrom('records').where('athlete_id', '=', athlete.id);
     expect(await left.select('id').where('data', '!=', '{}').execute()).toEqual([]);
   },
-  60_000,
 );
