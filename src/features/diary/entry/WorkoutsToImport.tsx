@@ -1,6 +1,5 @@
-import { rowsBy } from '@/data/rows';
 import { useAthleteById } from '@/data/store/selectors';
-import { useStore } from '@/data/store/useStore';
+import type { Athlete } from '@/features/athletes/model/athlete';
 import { HealthWorkoutSuggestions } from '@/features/health/workouts/HealthWorkoutSuggestions';
 import { useOffersWorkouts } from '@/features/health/workouts/useOffersWorkouts';
 import { parseDate } from '@/shared/days';
@@ -18,23 +17,23 @@ interface Props {
 }
 
 /** What the user's watch recorded on the entry's day; nothing in the diary of somebody else. */
-export function WorkoutsToImport({ athleteId, entryId, day, activities, onAdd }: Props) {
-  const athlete = useAthleteById(athleteId);
-  const inOtherEntries = useAthleteActivities(athleteId, entryId);
-  const entries = useStore((state) => rowsBy(state.diaryEntries, 'athlete_id', athleteId));
-  const entriesOfDay = new Set(
-    entries.filter(({ entry_date }) => entry_date === day).map(({ id }) => id),
-  );
-  const alsoOfDay = inOtherEntries.filter((each) => entriesOfDay.has(each.diary_entry_id));
-  if (!useOffersWorkouts(athleteId) || !athlete) return null;
+export function WorkoutsToImport(props: Props) {
+  const athlete = useAthleteById(props.athleteId);
+  const isOffered = useOffersWorkouts(props.athleteId);
+  return isOffered && athlete ? <Workouts {...props} athlete={athlete} /> : null;
+}
+
+/** Apart, since it reads the whole diary with each key. */
+function Workouts({ athlete, entryId, day, activities, onAdd }: Props & { athlete: Athlete }) {
+  const others = useAthleteActivities(athlete.id, entryId);
   return (
     <HealthWorkoutSuggestions
       date={parseDate(day)}
       dateKey={day}
       // It is set when the entry is saved.
       entryId=""
-      existingHealthSourceIds={[...importedIn([...inOtherEntries, ...activities])]}
-      existingActivities={[...activities, ...alsoOfDay]}
+      existingHealthSourceIds={[...importedIn([...others.all, ...activities])]}
+      existingActivities={[...activities, ...others.ofDay(day)]}
       currentSortOrder={activities.length}
       athleteBirthDate={athlete.birth_date}
       hrZoneSettings={athlete.hr_zone_settings}

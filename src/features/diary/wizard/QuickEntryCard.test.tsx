@@ -2,7 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { storage } from '@/data/storage/storage';
 import { appStore } from '@/data/store/appStore';
 import { addDays, toDateString } from '@/shared/days';
-import { makeAthlete, makeUser } from '@/testing/factories';
+import { makeAthlete, makeDiaryActivity, makeDiaryEntry, makeUser } from '@/testing/factories';
 import { startAnew } from '@/testing/fakeServer';
 import { InScreen } from '@/testing/InScreen';
 import { fillHealthStore } from '@/testing/memoryHealthConnect';
@@ -76,6 +76,9 @@ test('a workout of another day comes from the history with its heart rate', asyn
     user: { ...user, my_athlete_id: 'ida' },
     athletes: athletes.slice(0, 1),
     isOnline: false,
+    // As long as the ski tour, but another one.
+    diaryEntries: [makeDiaryEntry({ athlete_id: 'ida' })],
+    diaryActivities: [makeDiaryActivity({ activity_type: 'skiing', duration_minutes: 30 })],
   });
   appStore.getState().updateConsent('health_data', true);
   const health_connected_at = new Date().toISOString();
@@ -106,6 +109,7 @@ test('a workout of another day comes from the history with its heart rate', asyn
   await screen.findByText('Morning jogging');
   await press('Import from Health');
   await screen.findByText('Ski tour');
+  expect(screen.queryByText('Possible Duplicate')).toBeNull();
   await press(/Ski tour/);
   await waitFor(() => expect(screen.queryByText('Morning jogging')).toBeNull());
   await press('Save');

@@ -4,14 +4,14 @@ import { ActivityIndicator, Text, View } from 'react-native';
 import type { HealthWorkout } from '@/features/health/store/healthStoreTypes';
 import { localStartOf } from '@/features/health/store/placeClock';
 import { getWorkoutHistory, withHeartRate } from '@/features/health/workouts/availableWorkouts';
-import { workoutsToOffer } from '@/features/health/workouts/workoutDuplicates';
+import { notImportedHere, workoutsToOffer } from '@/features/health/workouts/workoutDuplicates';
 import { formatClock, formatWeekdayDate } from '@/shared/dateFormat';
+import { toDateString } from '@/shared/days';
 import { FormModal } from '@/ui/components/FormModal';
 import { useFieldStyles } from '@/ui/components/fieldStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing } from '@/ui/theme/tokens';
-import type { DiaryActivity } from '../model/diaryActivity';
-import { importedIn } from '../useAthleteActivities';
+import { type AthleteActivities, importedIn } from '../useAthleteActivities';
 import { WorkoutRow } from './WorkoutRow';
 
 const DAYS = 180;
@@ -19,7 +19,7 @@ const months = 6;
 
 interface Props {
   /** Those of the athlete's diary: what is imported isn't offered again. */
-  activities: readonly DiaryActivity[];
+  activities: AthleteActivities;
   onPick: (workout: HealthWorkout) => void;
   onClose: () => void;
 }
@@ -34,7 +34,9 @@ export function WorkoutHistory({ activities, onPick, onClose }: Props) {
   useEffect(() => {
     void getWorkoutHistory(DAYS).then(setWorkouts);
   }, []);
-  const offered = workouts && workoutsToOffer(workouts, importedIn(activities));
+  const offered = workouts && workoutsToOffer(workouts, importedIn(activities.all));
+  const alikeOf = (workout: HealthWorkout) =>
+    notImportedHere(activities.ofDay(toDateString(localStartOf(workout))), workouts ?? []);
   const pick = async (workout: HealthWorkout) => {
     if (isPicked) return;
     setIsPicked(true);
@@ -65,7 +67,7 @@ export function WorkoutHistory({ activities, onPick, onClose }: Props) {
             key={workout.id}
             workout={workout}
             when={`${formatWeekdayDate(localStartOf(workout))}, ${formatClock(localStartOf(workout))}`}
-            comparedWith={activities}
+            comparedWith={alikeOf(workout)}
             onPress={() => void pick(workout)}
           />
         ))}

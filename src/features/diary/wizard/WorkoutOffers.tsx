@@ -2,7 +2,6 @@ import IconChevronRight from '@tabler/icons-react-native/IconChevronRight';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
-import { rowsBy } from '@/data/rows';
 import { useAthleteById } from '@/data/store/selectors';
 import { useStore } from '@/data/store/useStore';
 import type { Athlete } from '@/features/athletes/model/athlete';
@@ -108,14 +107,11 @@ function Offers({ athlete, day, onPick, onHide, hasHistory }: Props & { athlete:
   const colors = useColors();
   const [isHistoryOpen, setIsHistoryOpen] = useState(false);
   const activities = useAthleteActivities(athlete.id);
-  const entries = useStore((state) => rowsBy(state.diaryEntries, 'athlete_id', athlete.id));
-  const entriesOfDay = entries.filter(({ entry_date }) => entry_date === day).map(({ id }) => id);
-  const activitiesOfDay = activities.filter((each) => entriesOfDay.includes(each.diary_entry_id));
   const maxHR = getEffectiveMaxHR(athlete.birth_date, athlete.hr_zone_settings);
   const { loaded, isReading, refresh } = useWorkoutsOfDay(day, maxHR);
-  const offered = workoutsToOffer(loaded?.workouts ?? [], importedIn(activities));
+  const offered = workoutsToOffer(loaded?.workouts ?? [], importedIn(activities.all));
   const workouts = offered.slice(0, SHOWN);
-  const compared = notImportedHere(activitiesOfDay, loaded?.workouts ?? []);
+  const compared = notImportedHere(activities.ofDay(day), loaded?.workouts ?? []);
   const isEmpty = loaded && !loaded.error && workouts.length === 0;
   const today = useToday();
   const noneThatDay = loaded?.workouts.length
