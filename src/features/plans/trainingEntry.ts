@@ -6,8 +6,8 @@ import { isSameValue } from '@/data/storage/formerRows';
 import { relinkLogs } from '@/data/storage/relinkLogs';
 import { useStore } from '@/data/store/useStore';
 import { usualVisibility } from '@/features/account/model/user';
+import { presentTimeOn } from '@/features/diary/model/presentTimeOn';
 import { writeEntry } from '@/features/diary/saveEntry';
-import { toDateString, toTimeString } from '@/shared/days';
 import { generateId } from '@/shared/ids';
 import type { PlanCompletion } from './model/planCompletion';
 import { activityTypeOfSession } from './model/plannedSport';
@@ -21,10 +21,11 @@ export async function writeTrainingEntry(
 ): Promise<void> {
   const { user } = useStore.getState();
   const { entry, activity } = trainingOf(log);
+  const entry_time = presentTimeOn(log.completedDate) ?? (log.session.planned_time || null);
   await writeEntry(draft, {
     id: entryId,
     userId: user!.id,
-    changes: { ...entry, entry_time: timeOf(log), visibility: usualVisibility(user) },
+    changes: { ...entry, entry_time, visibility: usualVisibility(user) },
     activities: [
       {
         ...activity,
@@ -59,13 +60,6 @@ function trainingOf({ session, athleteId, completedDate, input, fallbackTitle }:
       notes: input.notes || null,
     },
   };
-}
-
-/** Nobody can tell when it was on an earlier day. */
-function timeOf({ session, completedDate }: PlanLog): string | null {
-  const now = new Date();
-  if (completedDate === toDateString(now)) return toTimeString(now);
-  return session.planned_time || null;
 }
 
 /** Nobody trained after all: the entry would go on counting. One in which somebody has written stays. */

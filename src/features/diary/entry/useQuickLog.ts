@@ -8,7 +8,7 @@ import { useDraft } from '@/ui/hooks/useDraft';
 import { useOneAtATime } from '@/ui/hooks/useOneAtATime';
 import type { DiaryActivity } from '../model/diaryActivity';
 import type { EntryType } from '../model/diaryEntry';
-import { momentOn } from '../model/entryWizard';
+import { presentTimeOn } from '../model/presentTimeOn';
 import { saveEntry } from '../saveEntry';
 
 interface QuickEntry {
@@ -34,7 +34,7 @@ export function useQuickLog(athleteId: string, day: string) {
   const [id, setId] = useState(generateId);
   const [entry, setEntry] = useState(emptyQuickEntry);
   // After midnight the new hour would stand beside the old day.
-  const [time] = useState(() => momentOn(day).entryTime || null);
+  const [time] = useState(() => presentTimeOn(day));
   const { isBusy: isSaving, run } = useOneAtATime();
   const change = (changes: Partial<QuickEntry>) => setEntry({ ...entry, ...changes });
   const draft = useDraft({

@@ -10,6 +10,7 @@ import {
 } from './enteredActivity';
 import { emptyKmSegments, resizeKmSegments } from './kmSegments';
 import type { PlanStatuses } from './plannedCheckIns';
+import { presentTimeOn } from './presentTimeOn';
 import type { DiaryWizardActivity, DiaryWizardResult } from './wizardResult';
 
 export type DiaryWizardStep = 'activity' | 'metrics' | 'segments' | 'weather' | 'feelings' | 'plan';
@@ -59,10 +60,11 @@ export type DiaryWizardAction =
   /** What was entered before the phone closed the app or its tab. */
   | { type: 'restore'; state: DiaryWizardState };
 
-/** Nobody can tell when it was on another day: until it is picked, that has no time. */
-export function momentOn(entryDate: string, now = new Date()) {
-  return { entryDate, entryTime: entryDate === toDateString(now) ? toTimeString(now) : '' };
-}
+/** Until it is picked, another day has no time. */
+const momentOn = (entryDate: string, now?: Date) => ({
+  entryDate,
+  entryTime: presentTimeOn(entryDate, now) ?? '',
+});
 
 export function startWizard(settings: WizardSettings, now = new Date()): DiaryWizardState {
   return {

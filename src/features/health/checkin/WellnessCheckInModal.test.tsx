@@ -106,7 +106,7 @@ test('a night that the user may not see fills in nothing, and nothing can be sav
   expect(save().getAttribute('aria-disabled')).toBeNull();
 });
 
-test('a check-in that is filled in later shows the pulse of its day, not of today', async () => {
+test('a check-in that is filled in later has the pulse of its day, and no hour', async () => {
   const pulse = (id: string, value: number, daysAgo: number) =>
     makeFitnessMetric({
       ...{ id, athlete_id: athlete.id, value, health_source_id: null },
@@ -115,6 +115,8 @@ test('a check-in that is filled in later shows the pulse of its day, not of toda
   appStore.setState({ fitnessMetrics: [pulse('now', 60, 0), pulse('then', 48, 2)] });
   await openCheckIn({ date: toDateString(addDays(new Date(), -1)) });
   screen.getByText('Daily Health: Resting HR 48');
+  rate('Mood 2/5');
+  expect(await saveCheckIn()).toMatchObject([{ entry_time: null }]);
 });
 
 const hers = { hasCoach: true, share_sleep: false, shown: '— h', presses: [] as string[] };

@@ -5,9 +5,10 @@ import { usualVisibility } from '@/features/account/model/user';
 import { athletePermissionsIn } from '@/features/athletes/athletePermissions';
 import { hasReaders } from '@/features/athletes/hasReaders';
 import type { WellnessValues } from '@/features/diary/model/dailyWellness';
+import { presentTimeOn } from '@/features/diary/model/presentTimeOn';
 import { savedOnDevice } from '@/features/diary/savedOnDevice';
 import { saveEntry } from '@/features/diary/saveEntry';
-import { toDateString, toTimeString } from '@/shared/days';
+import { toDateString } from '@/shared/days';
 import { useToast } from '@/ui/components/ToastProvider';
 import { useRecordForm } from '@/ui/hooks/useRecordForm';
 import type { DailySleep } from '../model/dailySleep';
@@ -33,7 +34,7 @@ export function useCheckIn({ athleteId, day, night, onClose }: Options) {
   const { t } = useTranslation();
   const { showToast } = useToast();
   // After midnight the new hour would stand beside the old day.
-  const [openedAt] = useState(() => toTimeString(new Date()));
+  const [openedAt] = useState(() => presentTimeOn(day));
   const checkInId = useStore((state) => checkInOf(state.diaryEntries, athleteId, day)?.id);
   const visibility = useStore(
     (state) =>
