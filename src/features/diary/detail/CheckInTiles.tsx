@@ -2,6 +2,7 @@ import IconBed from '@tabler/icons-react-native/IconBed';
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { useShownCheckIns } from '@/features/health/checkin/useShownCheckIns';
 import { emojiForRating } from '@/features/health/model/emojiForRating';
 import { formatQuantity } from '@/shared/formatNumber';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -15,11 +16,12 @@ export function CheckInTiles({ entry }: { entry: DiaryEntry }) {
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
-  const { sleep_hours } = entry;
+  const checkIn = useShownCheckIns(entry.athlete_id, [entry])[0]!;
+  const { sleep_hours } = checkIn;
   return (
     <View style={styles.tiles}>
       {FEELINGS.map(({ set, field, label }) => {
-        const rating = entry[field];
+        const rating = checkIn[field];
         return (
           <Tile
             key={field}

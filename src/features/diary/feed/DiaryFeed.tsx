@@ -6,6 +6,7 @@ import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { useAthletePermissions } from '@/features/athletes/athletePermissions';
 import { useWithheld } from '@/features/athletes/useWithheld';
+import { useShownCheckIns } from '@/features/health/checkin/useShownCheckIns';
 import { WellnessCheckInModal } from '@/features/health/checkin/WellnessCheckInModal';
 import type { ScreenRoutes } from '@/shared/routes';
 import { ContentColumn } from '@/ui/components/ContentColumn';
@@ -58,7 +59,8 @@ export function DiaryFeed({ athleteId, entryType, onEntryTypeChange }: Props) {
   const { write, wizard } = useEntryWriting(athleteId);
   const entries = useMemo(() => newestFirst(diary), [diary]);
   const visible = useMemo(() => entriesOfType(entries, entryType), [entries, entryType]);
-  const items = useMemo(() => feedItems(visible), [visible]);
+  const shown = useShownCheckIns(athleteId, visible);
+  const items = useMemo(() => feedItems(shown), [shown]);
   const { state, load } = useDiaryLoad(athleteId);
   const { notice, ...refresh } = useRefresh(load);
   const selection = useEntrySelection(athleteId, entries);

@@ -18,6 +18,7 @@ import { ChevronRightIcon } from '@/ui/icons/arrowIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { useShownCheckIns } from '../checkin/useShownCheckIns';
 import { emojiForRating } from '../model/emojiForRating';
 
 interface Props {
@@ -37,10 +38,11 @@ export function WellnessSummaryCard({ athleteId, date, onLog, style }: Props) {
   const today = useToday();
   const day = date ?? today;
   const entries = useSeenState((state) => rowsBy(state.diaryEntries, 'athlete_id', athleteId));
-  const values = useMemo(
-    () => resolveDailyWellnessValues(entries.filter(({ entry_date }) => entry_date === day)),
+  const ofDay = useMemo(
+    () => entries.filter(({ entry_date }) => entry_date === day),
     [entries, day],
   );
+  const values = resolveDailyWellnessValues(useShownCheckIns(athleteId, ofDay));
   const { sleep_hours } = values;
   const isAnswered = Object.values(values).some((value) => value !== null);
   const title = t('diary.dailyCheckIn');
