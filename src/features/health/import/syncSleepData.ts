@@ -3,8 +3,9 @@ import { storage } from '@/data/storage/storage';
 import { addDays, toDateString } from '@/shared/days';
 import { logger } from '@/shared/logger';
 import type { DailySleep } from '../model/dailySleep';
-import { healthService, NIGHT_HOURS } from '../store/healthService';
+import { healthService } from '../store/healthService';
 import type { SleepAnalysis } from '../store/healthStoreTypes';
+import { NIGHT_HOURS } from '../store/nightOfDay';
 import { importWish } from './importWish';
 import { createSleepRecord, hasSleepChangedSignificantly } from './sleepRecords';
 import {

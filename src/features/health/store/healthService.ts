@@ -1,5 +1,5 @@
 import type { RecordType } from 'react-native-health-connect';
-import { addDays, toDateString } from '@/shared/days';
+import { addDays } from '@/shared/days';
 import { logger } from '@/shared/logger';
 import { HealthStoreClient } from './HealthStoreClient';
 import { validateHeartRateRecords, validateSleepSessions } from './healthRecordGuards';
@@ -11,15 +11,12 @@ import type {
   SleepStage,
   SleepStageSample,
 } from './healthStoreTypes';
-import { summarizeNight } from './nightSummary';
+import { hourOf, isNight, nightOfDay, type Sleep } from './nightOfDay';
 import { aheadOfDevice, isFlight, withPlaces, type ZoneOffset, zoneAtStart } from './placeClock';
 import { type SampleReader, sampleReaders } from './sampleReaders';
 import { WorkoutReader } from './WorkoutReader';
 
 const UNKNOWN_APP = 'Health Connect';
-const HOUR_MS = 3_600_000;
-const HALF_A_DAY = 12 * HOUR_MS;
-const DAY_MS = 2 * HALF_A_DAY;
 /** Thirty nights with the half days around them. */
 const SLEEP_DAYS_AT_A_TIME = 32;
 
@@ -194,22 +191,15 @@ export class HealthServiceAndroid extends HealthStoreClient {
 
   /** The nights that end on these days, but for those without sleep. They are read at once: the store counts reads. */
   async analyzeNights(days: readonly Date[]): Promise<SleepAnalysis[]> {
-    const nights = days.map((day) => ({ day, ...nightBefore(day) }));
     // Far away they began at other hours.
-    const first = Math.min(...nights.map(({ start }) => +start)) - HALF_A_DAY;
-    const last = Math.max(...nights.map(({ end }) => +end)) + HALF_A_DAY;
-    const sleeps = await this.readSleeps(new Date(first), new Date(last));
+    const first = new Date(Math.min(...days.map((day) => +hourOf(day, -18))));
+    const last = new Date(Math.max(...days.map((day) => +hourOf(day, 24))));
+    const sleeps = await this.readSleeps(first, last);
     // Naps alone don't tell where they were slept; the night before does.
     if (sleeps.some(({ isPlaceKnown }) => !isPlaceKnown) && !sleeps.some(isNight)) {
-      sleeps.push(...(await this.readSleeps(new Date(first - DAY_MS), new Date(first))));
+      sleeps.push(...(await this.readSleeps(addDays(first, -1), first)));
     }
-    return nights.flatMap(({ day, ...hours }) => {
-      const night = summarizeNight(day, samplesOfNight(hours, sleeps));
-      if (night && night.totalSleepHours >= NAP_HOURS) return night;
-      const atNight = sleeps.filter((sleep) => !isNapElsewhere(sleep, sleeps));
-      const short = summarizeNight(day, samplesOfNight(hours, atNight));
-      return nightElsewhere(day, sleeps) ?? short ?? [];
-    });
+    return days.flatMap((day) => nightOfDay(day, sleeps) ?? []);
   }
 
   getWorkouts = (start: Date, end: Date): Promise<HealthWorkout[]> =>
@@ -269,73 +259,6 @@ export class HealthServiceAndroid extends HealthStoreClient {
     logger.debug('[HealthService Android] Date of birth not available in Health Connect');
     return null;
   }
-}
-
-/** One session of the store. */
-interface Sleep {
-  start: Date;
-  end: Date;
-  /** By so many milliseconds these are ahead of this device's clock. */
-  ahead: number;
-  /** Whether these are by the clock of the place; else they are by this device's. */
-  isPlaceKnown: boolean;
-  isFlight: boolean;
-  samples: SleepStageSample[];
-}
-
-const samplesBetween = (start: Date, end: Date, sleeps: readonly Sleep[]) =>
-  sleeps
-    .filter((sleep) => sleep.start >= start && sleep.start < end)
-    .flatMap((each) => each.samples);
-
-/** A shorter sleep may be a nap. */
-const NAP_HOURS = 2;
-/** So long an afternoon's sleep was a night somewhere else. */
-export const NIGHT_HOURS = 5;
-
-/**
- * A night far away falls into the afternoon or evening by this device's clock, where the store doesn't tell the
- * place. Not of today: its own night may still be missing.
- */
-function nightElsewhere(day: Date, sleeps: readonly Sleep[]): SleepAnalysis | null {
-  if (toDateString(day) >= toDateString(new Date())) return null;
-  const [start, end] = [addDays(day, -1), new Date(day)];
-  for (const noon of [start, end]) noon.setHours(12, 0, 0, 0);
-  const unplaced = sleeps.filter(({ isPlaceKnown }) => !isPlaceKnown);
-  const night = summarizeNight(day, samplesBetween(start, end, unplaced), +start);
-  return night && night.totalSleepHours >= NIGHT_HOURS ? night : null;
-}
-
-function isNight({ start, end }: Sleep): boolean {
-  const length = +end - +start;
-  return length >= NIGHT_HOURS * HOUR_MS && length < DAY_MS;
-}
-
-/** The hours of the night beside it tell, where the store doesn't tell the place. */
-function isNapElsewhere(sleep: Sleep, sleeps: readonly Sleep[]): boolean {
-  const middleOf = ({ start, end }: Sleep) => (+start + +end) / 2;
-  const apartFrom = (other: Sleep) => Math.abs(middleOf(other) - middleOf(sleep));
-  const [night] = sleeps
-    .filter((other) => !other.isPlaceKnown && isNight(other))
-    .sort((a, b) => apartFrom(a) - apartFrom(b));
-  if (sleep.isPlaceKnown || !night) return false;
-  const apart = apartFrom(night) % DAY_MS;
-  return Math.min(apart, DAY_MS - apart) > DAY_MS / 4;
-}
-
-function nightBefore(day: Date): { start: Date; end: Date } {
-  const [start, end] = [addDays(day, -1), new Date(day)];
-  start.setHours(18, 0, 0, 0);
-  end.setHours(12, 0, 0, 0);
-  return { start, end };
-}
-
-/** Who falls asleep in the afternoon, after a race or a journey, and sleeps on for hours began the night early. */
-function samplesOfNight({ start, end }: ReturnType<typeof nightBefore>, sleeps: readonly Sleep[]) {
-  const noon = new Date(start);
-  noon.setHours(12, 0, 0, 0);
-  const ofNight = sleeps.filter((sleep) => sleep.start >= start || isNight(sleep));
-  return samplesBetween(noon, end, ofNight);
 }
 
 type ReadSamples = (start: Date, end: Date) => Promise<HealthSample[]>;
