@@ -9,6 +9,7 @@ import { usualVisibility } from '@/features/account/model/user';
 import { presentTimeOn } from '@/features/diary/model/presentTimeOn';
 import { writeEntry } from '@/features/diary/saveEntry';
 import { generateId } from '@/shared/ids';
+import type { SyncedRecord } from '@/shared/records';
 import type { PlanCompletion } from './model/planCompletion';
 import { activityTypeOfSession } from './model/plannedSport';
 import type { PlanLog } from './recordPlanCompletion';
@@ -88,8 +89,8 @@ export async function dropTrainingEntry(
 
 const ofEveryEntry = new Set(['user_id', 'entry_time', 'visibility', 'diary_entry_id']);
 
-const saysNoMore = (row: object, made: object) =>
-  Object.entries(contentOf(row as PlanCompletion)).every(
+const saysNoMore = (row: SyncedRecord, made: object) =>
+  Object.entries(contentOf(row)).every(
     ([field, value]) =>
       ofEveryEntry.has(field) ||
       !value ||

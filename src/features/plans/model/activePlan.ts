@@ -1,5 +1,5 @@
 import { toDateString } from '@/shared/days';
-import { type CompletionLookup, daysWithPlan } from './planProgress';
+import { type CompletionLookup, daysWithPlan, restsSince } from './planProgress';
 import { planSlotForDate } from './planSlot';
 import type { PlannedSession, TrainingPlan, TrainingWeek } from './trainingPlan';
 
@@ -36,8 +36,6 @@ export function selectActivePlan(
   return plan ?? null;
 }
 
-const dayOf = (time: string | undefined) => (time ? toDateString(time) : '');
-
 /** Whether the athlete had it that day, and it ran. */
 const holds = (plan: TrainingPlan, day: string) =>
   Boolean(plan.start_date) &&
@@ -62,19 +60,17 @@ export function selectPlanOfDay(
   const isLogged = (plan: TrainingPlan) =>
     sessionsOn(plan, day).some(({ id }) => completionFor(id));
   // What was still to do when the plan ended is nobody's to miss.
-  const hadEnded = (plan: TrainingPlan) => {
-    const end = dayOf(plan.ended_at ?? plan.updated_at);
-    return end < day || (end === day && !isLogged(plan));
+  const ranUntilLater = (plan: TrainingPlan) => {
+    const end = restsSince(plan);
+    return end !== null && (day < end || (day === end && isLogged(plan)));
   };
   const former = plans
     .filter(
       (plan) =>
         plan.athlete_id === athleteId &&
         !plan.is_template &&
-        plan.status !== 'active' &&
-        plan.status !== 'draft' &&
         holds(plan, day) &&
-        !hadEnded(plan),
+        ranUntilLater(plan),
     )
     .sort((a, b) => comparePlans(a, b, day));
   const present = active ? [active] : [];

@@ -48,8 +48,8 @@ type Term = Partial<
   Pick<TrainingPlan, 'status' | 'created_at' | 'updated_at' | 'ended_at' | 'pauses'>
 >;
 
-/** The day since which a plan rests that doesn't run now. */
-function restsSince({ status, created_at, updated_at, ended_at }: Term): string | null {
+/** The day since which a plan rests; null while it runs. */
+export function restsSince({ status, created_at, updated_at, ended_at }: Term): string | null {
   if (!status || status === 'active') return null;
   const time = status === 'draft' ? created_at : (ended_at ?? updated_at);
   return time ? toDateString(time) : null;
