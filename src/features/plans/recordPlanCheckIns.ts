@@ -1,9 +1,9 @@
 import { rowsBy } from '@/data/rows';
 import type { Draft } from '@/data/storage/draft';
 import { appendRecord, now, patchRecord } from '@/data/storage/recordChanges';
-import type { DiaryActivity } from '@/features/diary/model/diaryActivity';
 import type { PlanCheckIn } from '@/features/diary/model/wizardResult';
 import { generateId } from '@/shared/ids';
+import { amountOf, type Done } from './model/diaryFigures';
 import { isTrainedStatus } from './model/planCompletion';
 
 interface CheckIns {
@@ -11,7 +11,7 @@ interface CheckIns {
   /** Of the diary entry that tells of them. */
   entryId: string;
   completedDate: string;
-  entryActivities: readonly Pick<DiaryActivity, 'duration_minutes' | 'distance_km'>[];
+  entryActivities: readonly Done[];
 }
 
 /**
@@ -22,19 +22,17 @@ export async function recordPlanCheckIns(
   draft: Draft,
   { checkIns, entryId, completedDate, entryActivities }: CheckIns,
 ): Promise<void> {
-  const sum = (field: 'duration_minutes' | 'distance_km') =>
-    entryActivities.reduce((total, activity) => total + (activity[field] ?? 0), 0) || null;
   const marked = new Set(checkIns.map(({ plannedSessionId }) => plannedSessionId));
   const others = rowsBy(await draft.rows('planCompletions'), 'diary_entry_id', entryId).filter(
     ({ planned_session_id }) => !marked.has(planned_session_id),
   );
   const trained = [...others, ...checkIns].filter(({ status }) => isTrainedStatus(status));
-  const isSingle = trained.length === 1;
+  const activities = trained.length === 1 ? entryActivities : [];
+  const done = {
+    actual_duration_minutes: amountOf(activities, 'actual_duration_minutes') || null,
+    actual_distance_km: amountOf(activities, 'actual_distance_km') || null,
+  };
   for (const { plannedSessionId, status, rpe = null } of checkIns) {
-    const done = {
-      actual_duration_minutes: isSingle ? sum('duration_minutes') : null,
-      actual_distance_km: isSingle ? sum('distance_km') : null,
-    };
     const isTrained = isTrainedStatus(status);
     const updated_at = now();
     const link = { status, completed_date: completedDate, diary_entry_id: entryId, updated_at };
