@@ -8,6 +8,7 @@ import { coveringCycle } from '../model/cycleAnalysis';
 import type { BbtReading, FemaleCycle } from '../model/femaleCycle';
 import { healthService } from '../store/healthService';
 import type { HealthSample } from '../store/healthStoreTypes';
+import { atLocalDate } from './dailyValues';
 import { importWish } from './importWish';
 import {
   asHealthSyncError,
@@ -16,7 +17,7 @@ import {
   type HealthSyncTransaction,
   readStore,
 } from './syncEngine';
-import { atLocalDate, windowFrom } from './syncFitnessMetrics';
+import { windowFrom } from './syncFitnessMetrics';
 
 const DEFAULT_DAYS = 90;
 

@@ -1,12 +1,10 @@
 import type { RecordType } from 'react-native-health-connect';
 import { rowsBy } from '@/data/rows';
 import { storage } from '@/data/storage/storage';
-import { countOnce } from '@/shared/countOnce';
 import { addDays, toDateString } from '@/shared/days';
 import { groupBy } from '@/shared/groupBy';
 import { generateId } from '@/shared/ids';
 import { logger } from '@/shared/logger';
-import { mean } from '@/shared/mean';
 import { rounded } from '@/shared/rounded';
 import type { FitnessMetric, MetricType } from '../model/fitnessMetric';
 import type { HealthSettings } from '../model/healthSettings';
@@ -14,6 +12,7 @@ import { METRIC_UNITS } from '../model/metricTypes';
 import { pickOvernightSamples } from '../model/nightWindows';
 import { healthService } from '../store/healthService';
 import type { HealthSample } from '../store/healthStoreTypes';
+import { aggregateSamplesByDay, atLocalDate, type DayMode, localDateOf } from './dailyValues';
 import { importWish } from './importWish';
 import {
   asHealthSyncError,
@@ -23,8 +22,6 @@ import {
   isOver,
   readStore,
 } from './syncEngine';
-
-type DayMode = 'average' | 'sum' | 'latest';
 
 interface ImportedMetric {
   setting: keyof HealthSettings;
@@ -105,52 +102,6 @@ export const importedMetrics = {
     isPossible: between(1, 75),
   },
 } satisfies Record<MetricType, ImportedMetric>;
-
-const noonOf = (day: Date) => {
-  const noon = new Date(day);
-  noon.setHours(12, 0, 0, 0);
-  return noon;
-};
-
-const valueOfDay: Record<DayMode, (newestFirst: readonly HealthSample[]) => number> = {
-  latest: ([newest]) => newest!.value,
-  average: (samples) => mean(samples.map(({ value }) => value)),
-  sum: (samples) =>
-    countOnce(
-      samples.map(({ sourceId, value, date, endDate = date }) => ({
-        app: sourceId,
-        start: +date,
-        end: +endDate,
-        value,
-      })),
-    ),
-};
-
-const localDateOf = ({ localDate, date }: HealthSample): Date => localDate ?? date;
-
-export const atLocalDate = ({ localDate, ...sample }: HealthSample): HealthSample => ({
-  ...sample,
-  date: localDate ?? sample.date,
-});
-
-/** One value for each day of the place. The latest keeps its instant, which is the same on all devices. */
-export function aggregateSamplesByDay(
-  samples: readonly HealthSample[],
-  metricType: string,
-  mode: DayMode = 'average',
-): HealthSample[] {
-  const days = groupBy(samples, (sample) => toDateString(localDateOf(sample)));
-  return [...days].map(([day, ofDay]) => {
-    const newestFirst = [...ofDay].sort((a, b) => +b.date - +a.date);
-    const newest = newestFirst[0]!;
-    return {
-      ...newest,
-      id: `${metricType}_${day}`,
-      value: rounded(valueOfDay[mode](newestFirst), 10),
-      date: mode === 'latest' ? newest.date : noonOf(localDateOf(newest)),
-    };
-  });
-}
 
 /**
  * A day's value may still grow. Where the store doesn't tell what the clock showed, it does so only at the place
