@@ -11,7 +11,10 @@ type Figures = { [field: string]: unknown };
 
 const figures = Object.entries(diaryFigures) as [keyof typeof diaryFigures, string][];
 
-/** An entry of several activities doesn't say which of them the session was, and what was measured stays. */
+/**
+ * An entry of several activities doesn't say which of them the session was. What was measured stays, and so do minutes
+ * and kilometres that were told by zone: the load comes from those.
+ */
 export async function correctEntry(
   draft: Draft,
   before: PlanCompletion,
@@ -22,7 +25,8 @@ export async function correctEntry(
   const [entry] = rowsBy(await draft.rows('diaryEntries'), 'id', id);
   const activities = rowsBy(await draft.rows('diaryActivities'), 'diary_entry_id', id);
   const [activity] = activities;
-  if (!entry || !activity || activities.length > 1 || activity.health_source_id) return;
+  if (!entry || !activity || activities.length > 1) return;
+  if (activity.health_source_id || activity.zone_splits?.length) return;
   const correctionOf = (row: object) => {
     const news = figures.filter(
       ([figure, field]) =>

@@ -135,6 +135,11 @@ test.each([
   { why: 'follows a corrected log', edited: {}, told: 50 },
   { why: 'keeps what was corrected in it', edited: { duration_minutes: 45 }, told: 45 },
   { why: 'keeps what a watch measured', edited: { health_source_id: 'watch' }, told: 500 },
+  {
+    why: 'keeps minutes that were told by zone',
+    edited: { zone_splits: [{ zone: 2, duration_minutes: 500, sort_order: 0 }] },
+    told: 500,
+  },
 ])('the diary entry $why', async ({ edited, told }) => {
   const { completion } = await log({ status: 'completed', actual_duration_minutes: 500, rpe: 6 });
   const { diary_entry_id } = completion;
