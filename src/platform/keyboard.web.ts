@@ -5,11 +5,14 @@ const bars = '[role=toolbar]';
 const groups = `[role=tablist], [role=radiogroup], ${bars}`;
 const steps: Record<string, number> = { ArrowLeft: -1, ArrowUp: -1, ArrowRight: 1, ArrowDown: 1 };
 
+let focusedBefore: Element | null = null;
+
 // React-native-web lets few key presses come up to the page, so this listens on their way down.
 window.addEventListener(
   'keydown',
   (event) => {
     const { key, target, repeat } = event;
+    focusedBefore = document.activeElement;
     if (target instanceof HTMLInputElement) {
       if (key === 'Enter') keepFocus(target);
     } else if (key === ' ' && target instanceof HTMLElement && target.matches(pressedBySpace)) {
@@ -24,11 +27,14 @@ window.addEventListener(
   true,
 );
 
-/** The browser is content when it sees a part of what the keys came to, as of a chip at the edge of its row. */
+/**
+ * The browser is content when it sees a part of what the keys came to, as of a chip at the edge of its row. Arrows that
+ * leave the focus where it is scroll the page, also away from it.
+ */
 window.addEventListener('keyup', ({ key }) => {
   if (key !== 'Tab' && !steps[key]) return;
   const { activeElement } = document;
-  if (activeElement?.matches('[role]')) {
+  if (activeElement !== focusedBefore && activeElement?.matches('[role]')) {
     activeElement.scrollIntoView({ block: 'nearest', inline: 'nearest' });
   }
 });
