@@ -356,6 +356,26 @@ test.each([
   },
 );
 
+test('the log of a session follows an activity, too, that was deleted here, changed there, and stays', async () => {
+  await log(athlete, 'completed', '', 60);
+  await editActivities(athlete, with30More);
+  await exchange();
+  athlete.faults.isOffline = true;
+  await editActivities(athlete, ([first]) => [first!]);
+  moveClock(60_000);
+  await editActivities(coach, ([first, second]) => [first!, { ...second!, duration_minutes: 45 }]);
+  await coach.sync();
+  athlete.faults.isOffline = false;
+  const { conflicts } = await athlete.syncAndSettle();
+  expect(conflicts.map(({ type }) => type)).toEqual(['diary_activity']);
+  for (const conflict of conflicts) await athlete.answerQuestion(conflict, 'keep_server');
+  await exchange();
+  for (const { state } of [athlete, coach]) {
+    expect(state.diaryActivities).toHaveLength(2);
+    expect(state.planCompletions).toMatchObject([{ actual_duration_minutes: 105 }]);
+  }
+});
+
 test('a session that was taken out of the plan takes its log along, and the diary keeps the training', async () => {
   await coach.storage.updateTrainingPlan(planId, { weeks: [newWeek(1)] });
   await coach.sync();

@@ -9,7 +9,8 @@ import type { SyncConflict } from '@/shared/syncConflict';
 /** What is decided about an activity counts for the log of the planned session, too. */
 export async function answerQuestion(conflict: SyncConflict, strategy: ConflictStrategy) {
   const { type, local, server } = conflict;
-  const entryId = type === 'diary_activity' && (local ?? server)?.diary_entry_id;
+  // A deletion travels without what the activity held.
+  const entryId = type === 'diary_activity' && (local?.diary_entry_id ?? server?.diary_entry_id);
   const activities = () => activitiesOfEntry(useStore.getState().diaryActivities, String(entryId));
   const before = activities();
   const result = await syncService.resolveConflict(conflict, strategy);
