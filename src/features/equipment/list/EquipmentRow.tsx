@@ -43,13 +43,25 @@ export function equipmentActions(navigation: NavigationProp<AthletesRoutes>) {
   return { open, edit, remove, offer };
 }
 
-/** Finds by itself who has the item, and whether a service is due. */
-export const EquipmentRow = memo(function EquipmentRow(props: {
+interface Props {
   item: Equipment;
   today: string;
   actions: Actions;
-}) {
-  const { item, today, actions } = props;
+}
+
+/** Finds by itself who has the item, and whether a service is due. */
+export const EquipmentRow = memo(function EquipmentRow(props: Props) {
+  const { type, service_interval_rounds } = props.item;
+  const isCounted = type === 'rifle' && Boolean(service_interval_rounds);
+  return isCounted ? <CountedRifle {...props} /> : <Row {...props} />;
+});
+
+/** Apart from the others: a long list of skis has no rounds to follow. */
+function CountedRifle(props: Props) {
+  return <Row {...props} isServiceDue={useHasRoundsForService(props)} />;
+}
+
+function Row({ item, today, actions, isServiceDue }: Props & { isServiceDue?: boolean }) {
   const { canEdit, isOverdue, athleteLabel } = useStore(
     useShallow((state) => {
       const next = nextDueRecord(
@@ -67,7 +79,7 @@ export const EquipmentRow = memo(function EquipmentRow(props: {
     <SwipeableEquipmentRow
       equipment={item}
       maintenanceOverdue={isOverdue}
-      isServiceDue={useHasRoundsForService(item, today)}
+      isServiceDue={isServiceDue}
       athleteLabel={athleteLabel}
       onPress={actions.open}
       onOffer={actions.offer}
@@ -75,23 +87,18 @@ export const EquipmentRow = memo(function EquipmentRow(props: {
       onDelete={actions.remove}
     />
   );
-});
-
-const none: readonly never[] = [];
+}
 
 /** As far as this device knows them. */
-function useHasRoundsForService(item: Equipment, today: string): boolean {
+function useHasRoundsForService({ item, today }: Props): boolean {
   const { id } = item;
-  const isCounted = item.type === 'rifle' && Boolean(item.service_interval_rounds);
-  const sessions = useSeenState((state) =>
-    isCounted ? rowsBy(state.shootingSessions, 'equipment_id', id) : none,
-  );
-  const shots = useSeenState((state) => (isCounted ? state.shots : none));
+  const sessions = useSeenState((state) => rowsBy(state.shootingSessions, 'equipment_id', id));
+  const shots = useSeenState((state) => state.shots);
   const served = useSeenState((state) =>
     lastBarrelService(rowsBy(state.equipmentMaintenance, 'equipment_id', id), today),
   );
   return useMemo(
-    () => isCounted && isServiceDue(item, ownUsage(id, sessions, shots, served).shots),
-    [item, id, isCounted, sessions, shots, served],
+    () => isServiceDue(item, ownUsage(id, sessions, shots, served).shots),
+    [item, id, sessions, shots, served],
   );
 }
