@@ -179,8 +179,10 @@ export class Recorder extends TargetBook {
     if (event && isNew) this.switchEvent(event.id, 'switch');
     void keepOpenEvent(this.state.getState().eventId);
     this.state.subscribe((state, before) => {
-      const isSame = state.eventId === before.eventId && state.saveState === before.saveState;
-      if (!isSame && !this.isClosed) void keepOpenEvent(state.eventId);
+      // Whatever is saved there begins the hour anew.
+      const isSaved = state.saveState === 'saved' && before.saveState !== 'saved';
+      const isNews = state.eventId !== before.eventId || (isSaved && state.eventId !== null);
+      if (isNews && !this.isClosed) void keepOpenEvent(state.eventId);
     });
   }
 
