@@ -163,14 +163,14 @@ export function EventDay({ event, children }: { event: Event; children: ReactNod
       </View>
       <ContentColumn style={styles.bar}>
         <ButtonRow>
-          <>
+          <View>
             <ActionButton
               look="choice"
               label={t('shooting.allShootings')}
               onPress={() => navigation.navigate('EventSessions', { eventId: id })}
             />
             {figures.sessions > 0 && <CountBadge count={figures.sessions} />}
-          </>
+          </View>
           {!is_derived && (canEdit || firstToRecord) && (
             <ActionButton label={t('shooting.startShooting')} onPress={startShooting} />
           )}
