@@ -7,9 +7,12 @@ import {
   bandOcrLines,
   cleanWords,
   estimateSkewDegrees,
+  isBibNumber,
   isLevel,
   median,
+  type OcrLine,
   type OcrWord,
+  setLevel,
 } from './ocrLines';
 import {
   hasTwoEntries,
@@ -48,18 +51,24 @@ export function readOcrPage(
 ): { lines: ReadLine[]; skewDegrees: number } {
   const inWholeDays = withColonsInStarts(withColons(withoutHalfDays(cleanWords(words))));
   const skewDegrees = isLevel(inWholeDays) ? 0 : estimateSkewDegrees(inWholeDays);
-  const level = bandOcrLines(inWholeDays, skewDegrees);
+  return { lines: readLevel(setLevel(inWholeDays, skewDegrees), referenceYear), skewDegrees };
+}
+
+/** What can't be read as a table is first made one, or several. */
+function readLevel(words: readonly OcrWord[], referenceYear: number): ReadLine[] {
+  const level = bandOcrLines(words);
   const unstacked = withoutStackedCells(level);
-  if (unstacked) return { ...readOcrPage(unstacked, referenceYear), skewDegrees };
+  if (unstacked) return readLevel(unstacked, referenceYear);
   const cleaned = withoutOtherTimes(level);
-  const common = commonStartOf(cleaned, skewDegrees);
-  if (common) return { lines: readWithCommonStart(common, referenceYear), skewDegrees };
-  const tables = tablesBeside(cleaned, skewDegrees, referenceYear);
-  if (tables.length > 1) {
-    const lines = tables.flatMap((table) => readOcrPage(table, referenceYear).lines);
-    return { lines, skewDegrees };
-  }
-  const printed = bandOcrLines(cleaned, skewDegrees);
+  const common = commonStartOf(cleaned);
+  if (common) return readWithCommonStart(common, referenceYear);
+  const tables = tablesBeside(cleaned, referenceYear);
+  return tables.length > 1
+    ? tables.flatMap((table) => readLevel(table, referenceYear))
+    : readTable(bandOcrLines(cleaned), referenceYear);
+}
+
+function readTable(printed: readonly OcrLine[], referenceYear: number): ReadLine[] {
   const byColumns = textByColumns(timedEntries(printed));
   const bibColumn = bibColumnOf(printed);
   const textOf = (words: Parameters<typeof byColumns>[0]) => {
@@ -91,14 +100,14 @@ export function readOcrPage(
   if (!bibColumn && haveOtherNumbers(lines.filter(isEntry))) {
     for (const { row } of lines.filter(isEntry)) row.is_bib_unsure = true;
   }
-  return { lines, skewDegrees };
+  return lines;
 }
 
 function readWithCommonStart(
   { words, isKnown, isAdded }: CommonStart,
   referenceYear: number,
 ): ReadLine[] {
-  return readOcrPage(words, referenceYear).lines.map((line) => {
+  return readLevel(words, referenceYear).map((line) => {
     const printed = line.words.filter((word) => !isAdded(word));
     const row = line.row && { ...line.row };
     if (row && !isKnown(line.words)) {
@@ -184,7 +193,7 @@ function haveOtherNumbers(entries: readonly Entry[]): boolean {
   for (const { row, words } of entries) {
     for (const { text, xr, h } of words) {
       const value = Number.parseInt(text, 10);
-      if (!/^(?!(?:19|20)\d\d)[1-9]\d{0,3}\.?$/.test(text)) continue;
+      if (!isBibNumber(text.replace(/\.$/, ''))) continue;
       const number = { value, row };
       const column = columns.find((other) => Math.abs(other.xr - xr) < 1.5 * h);
       if (column) column.numbers.push(number);

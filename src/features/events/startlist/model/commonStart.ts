@@ -1,4 +1,4 @@
-import { bandOcrLines, median, type OcrLine, type OcrWord } from './ocrLines';
+import { bandOcrLines, isBibNumber, median, type OcrLine, type OcrWord } from './ocrLines';
 import { isOwnStart, isTimeOfDay } from './printedClocks';
 import { startHeading } from './startCells';
 
@@ -15,11 +15,11 @@ export interface CommonStart {
 /** Nobody starts then. */
 const NO_START = '11:59:59';
 
-const isBib = ({ text }: OcrWord) => /^(?!(?:19|20)\d\d)[1-9]\d{0,3}$/.test(text);
+const isBib = ({ text }: OcrWord) => isBibNumber(text);
 
 /** Who start all at once, or in waves, have no times of their own. Null for any other list. */
-export function commonStartOf(words: readonly OcrWord[], skewDegrees: number): CommonStart | null {
-  const lines = bandOcrLines(words, skewDegrees);
+export function commonStartOf(words: readonly OcrWord[]): CommonStart | null {
+  const lines = bandOcrLines(words);
   const named = lines.filter((line) => line.words.filter(isNamePart).length > 1);
   const entries = entriesOf(named);
   const timed = named.filter(
@@ -28,11 +28,9 @@ export function commonStartOf(words: readonly OcrWord[], skewDegrees: number): C
   if (entries.length < 3 || timed.length * 2 > entries.length) return null;
   const startOf = startsOf(lines, entries);
   const right = Math.max(...words.map(({ x, w }) => x + w));
-  const slope = Math.tan((skewDegrees * Math.PI) / 180);
   const added = entries.map((line) => {
-    const { x, y, w, h } = line.words.at(-1)!;
-    const text = startOf(line) ?? NO_START;
-    return { text, x: right + 2 * h, y: y - (right + 2 * h - x) * slope, w, h };
+    const last = line.words.at(-1)!;
+    return { ...last, text: startOf(line) ?? NO_START, x: right + 2 * last.h };
   });
   const isAdded = ({ x }: OcrWord) => x > right;
   return {

@@ -24,6 +24,9 @@ export interface OcrLine {
 /** Tenths of a degree, to either side. */
 const MAX_SKEW = 80;
 
+/** Whether it could be a bib: a year of birth is none. */
+export const isBibNumber = (text: string): boolean => /^(?!(?:19|20)\d\d)[1-9]\d{0,3}$/.test(text);
+
 /** Of an even number the upper one of the two in the middle. */
 export function median(values: readonly number[]): number {
   const sorted = [...values].sort((one, other) => one - other);
@@ -42,6 +45,13 @@ function levelled<Word extends OcrWord>(word: Word, degrees: number): Word & Lev
   const [cx, cy] = [word.x + word.w / 2, word.y + word.h / 2];
   return { ...word, yr: cy * cos + cx * sin, xr: cx * cos - cy * sin };
 }
+
+/** The words as they would stand on a page that lies level. */
+export const setLevel = (words: readonly OcrWord[], skewDegrees: number): OcrWord[] =>
+  words.map((word) => {
+    const { xr, yr } = levelled(word, skewDegrees);
+    return { ...word, x: xr - word.w / 2, y: yr - word.h / 2 };
+  });
 
 /** Only in a file do words stand at exactly one height. Lines above each other in a cell could look tilted there. */
 export function isLevel(words: readonly OcrWord[]): boolean {
@@ -79,7 +89,7 @@ export function estimateSkewDegrees(words: readonly OcrWord[]): number {
 }
 
 /** The printed lines, from the top of the page. */
-export function bandOcrLines(words: readonly OcrWord[], skewDegrees: number): OcrLine[] {
+export function bandOcrLines(words: readonly OcrWord[], skewDegrees = 0): OcrLine[] {
   const reach = 0.6 * median(words.map(({ h }) => h));
   const bands: { words: LevelWord[]; yr: number }[] = [];
   const fromTop = words

@@ -1,4 +1,4 @@
-import type { OcrWord } from './ocrLines';
+import { isBibNumber, type OcrWord } from './ocrLines';
 
 /** Some lists write "10h01:00", 10h01'00", 10h01'00'', tenths, or "+0:30" after the first one. */
 export const clockForm = String.raw`\+?(?:\d{1,2}[:.h]\d\d[:.'’]\d\d(?:[.,]\d)?(?:["”]|['’]{2})?|\d{1,2}[:h]\d\d(?:[.,]\d)?)`;
@@ -61,7 +61,7 @@ export const isOwnStart = (word: string): boolean =>
 export function hasTwoEntries(line: string): boolean {
   const words = line.split(/\s/);
   const times = words.flatMap((word, place) => (isTimeOfDay(word) ? place : []));
-  const bibs = words.filter((word) => /^(?!(?:19|20)\d\d)[1-9]\d{0,3}$/.test(word));
+  const bibs = words.filter(isBibNumber);
   const named = [-1, ...times].filter(
     (place, index) =>
       // "JW" is no name.

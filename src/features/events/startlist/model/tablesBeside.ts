@@ -1,6 +1,6 @@
 import { bibColumnOf } from './bibHeading';
 import { lineReaderFor, risesByOne } from './lineReaderFor';
-import { bandOcrLines, type OcrLine, type OcrWord } from './ocrLines';
+import { bandOcrLines, isBibNumber, type OcrLine, type OcrWord } from './ocrLines';
 import { hasTwoEntries, isTimeOfDay } from './printedClocks';
 import { columnEdges } from './tableColumns';
 
@@ -9,10 +9,9 @@ type Word = OcrLine['words'][number];
 /** Women on the left and men on the right: the words of each table, where lines hold an entry of both. */
 export function tablesBeside(
   words: readonly OcrWord[],
-  skewDegrees: number,
   referenceYear: number,
 ): (readonly OcrWord[])[] {
-  const lines = bandOcrLines(words, skewDegrees);
+  const lines = bandOcrLines(words);
   const pairs = startersBeside(lines);
   if (pairs) return pairs;
   const repeated = edgeOfRepeatedHeadings(lines);
@@ -73,7 +72,7 @@ function edgeOfRepeatedHeadings(lines: readonly OcrLine[]) {
   return null;
 }
 
-const isBib = ({ text }: Word) => /^(?!(?:19|20)\d\d)[1-9]\d{0,3}$/.test(text);
+const isBib = ({ text }: Word) => isBibNumber(text);
 const isTime = ({ text }: Word) => isTimeOfDay(text);
 
 /**
