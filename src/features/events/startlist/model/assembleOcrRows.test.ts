@@ -308,7 +308,9 @@ test.each([
   'YB Name First Lane StNr Start',
   'Pl. Start Name First StNr Lane',
   'StNr YB Name First Start',
-])('the bibs are those below their heading: %s', (headings) => {
+  'Club StNr Name First Start',
+  'StNr Club YB Name First Start',
+])('the bibs and names are those below their heading: %s', (headings) => {
   const lines = ['Eva', 'Ida', 'Anna', 'Marie'].map((first, index) => {
     const numbers = { 'Pl.': index + 1, StNr: index + 31, Lane: 12 - index, YB: 2005 };
     const row = { ...numbers, Name: 'NOVAK', First: first, Club: 'North', Start: `10:0${index}` };

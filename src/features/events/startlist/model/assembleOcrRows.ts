@@ -1,19 +1,18 @@
-import { bibColumnOf, inUsualOrder } from './bibHeading';
+import { bibsOf, inUsualOrder } from './bibs';
 import { withChangedCells } from './changedCells';
 import { type CommonStart, commonStartOf } from './commonStart';
 import { joinWrappedNames, type ReadLine } from './joinWrappedNames';
-import { lineReaderFor, risesByOne } from './lineReaderFor';
 import {
   bandOcrLines,
   cleanWords,
   estimateSkewDegrees,
-  isBibNumber,
   isLevel,
   median,
   type OcrLine,
   type OcrWord,
   setLevel,
 } from './ocrLines';
+import { lineReaderFor } from './parseOcrLine';
 import {
   hasTwoEntries,
   isOwnStart,
@@ -25,7 +24,7 @@ import {
 import { withoutStackedCells } from './stackedCells';
 import { startCells, withColonsInStarts, withoutOtherTimes } from './startCells';
 import { type StartListRow, withPage } from './startList';
-import { textByColumns } from './tableColumns';
+import { tableColumns } from './tableColumns';
 import { tablesBeside } from './tablesBeside';
 import { timedEntries } from './timedEntries';
 import { SEVERAL_STARTS } from './timesOfDay';
@@ -62,27 +61,29 @@ function readLevel(words: readonly OcrWord[], referenceYear: number): ReadLine[]
   const cleaned = withoutOtherTimes(level);
   const common = commonStartOf(cleaned);
   if (common) return readWithCommonStart(common, referenceYear);
-  const tables = tablesBeside(cleaned, referenceYear);
+  const tables = tablesBeside(cleaned);
   return tables.length > 1
     ? tables.flatMap((table) => readLevel(table, referenceYear))
     : readTable(bandOcrLines(cleaned), referenceYear);
 }
 
 function readTable(printed: readonly OcrLine[], referenceYear: number): ReadLine[] {
-  const byColumns = textByColumns(timedEntries(printed));
-  const bibColumn = bibColumnOf(printed);
-  const textOf = (words: Parameters<typeof byColumns>[0]) => {
-    if (hasTwoEntries(byColumns(words))) return '';
+  const entries = timedEntries(printed);
+  const columns = tableColumns(entries);
+  const bibs = bibsOf(printed, entries, columns);
+  const textOf = (words: readonly Word[]) => {
+    if (hasTwoEntries(columns.textOf(words))) return '';
     const starts = startCells(words, printed).flat();
-    const own = words.filter((word) => starts.includes(word) || !isTimeOfDay(word.text));
-    return withOneClock(byColumns(bibColumn ? inUsualOrder(own, bibColumn) : own));
+    const own = columns
+      .withNameFirst(words)
+      .filter((word) => starts.includes(word) || !isTimeOfDay(word.text));
+    return withOneClock(columns.textOf(inUsualOrder(own, bibs.words)));
   };
   const readLine = lineReaderFor(
     printed.map((line) => textOf(line.words)),
     referenceYear,
-    bibColumn !== null,
   );
-  const read = (words: Parameters<typeof textOf>[0]) => {
+  const read = (words: readonly Word[]) => {
     const row = readLine(textOf(words));
     const starts = startCells(words, printed);
     if (!row) return null;
@@ -97,9 +98,7 @@ function readTable(printed: readonly OcrLine[], referenceYear: number): ReadLine
   );
   releaseWavesReadAsBibs(lines.filter(isEntry));
   forgetOtherNumbers(lines);
-  if (!bibColumn && haveOtherNumbers(lines.filter(isEntry))) {
-    for (const { row } of lines.filter(isEntry)) row.is_bib_unsure = true;
-  }
+  if (bibs.isUnsure) for (const { row } of lines.filter(isEntry)) row.is_bib_unsure = true;
   return lines;
 }
 
@@ -185,31 +184,4 @@ export function forgetOtherNumbers(lines: readonly ReadLine[]): void {
   );
   if (!isShare && (digits.length < 2 || digits.length * 20 < years.length)) return;
   for (const entry of entries) if (yearOf(entry)) entry.row.birth_year = null;
-}
-
-/** Whether another column has numbers that could be the bibs, too: places or lanes. */
-function haveOtherNumbers(entries: readonly Entry[]): boolean {
-  const columns: { xr: number; numbers: { value: number; row: StartListRow }[] }[] = [];
-  for (const { row, words } of entries) {
-    for (const { text, xr, h } of words) {
-      const value = Number.parseInt(text, 10);
-      if (!isBibNumber(text.replace(/\.$/, ''))) continue;
-      const number = { value, row };
-      const column = columns.find((other) => Math.abs(other.xr - xr) < 1.5 * h);
-      if (column) column.numbers.push(number);
-      else columns.push({ xr, numbers: [number] });
-    }
-  }
-  const bibs = entries.map(({ row }) => Number(row.bib));
-  // Bibs that go on from line to line are no lanes: what begins with 1 beside them counts the lines.
-  const areInOrder = bibs[0]! > 1 && risesByOne(bibs);
-  return columns.some(({ numbers }) => {
-    const values = numbers.map(({ value }) => value);
-    if (numbers.every(({ value, row }) => value === Number(row.bib))) return false;
-    // Some of the lanes may have been taken for years of birth.
-    const years = numbers.filter(({ value, row }) => value === (row.birth_year ?? 0) % 100);
-    if (years.length * 10 > numbers.length * 9) return false;
-    if (areInOrder && values[0] === 1 && risesByOne(values)) return false;
-    return values.length * 2 > entries.length && new Set(values).size * 2 >= values.length;
-  });
 }

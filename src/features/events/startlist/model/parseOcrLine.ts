@@ -1,5 +1,5 @@
 import { parseStartClock, startClockText } from '@/features/events/model/startClock';
-import { clockForm, printedClock } from './printedClocks';
+import { clockForm, hasClock, printedClock } from './printedClocks';
 import type { StartListRow } from './startList';
 import { COLUMN_END } from './tableColumns';
 
@@ -20,9 +20,9 @@ const withFullYear = new RegExp(
   String.raw`${start}(?<year>(?:19|20)\d\d)(?: (?<category>J?[MW]|[A-Z]{1,2}\d{1,2}[mw]?))?${end}`,
   'su',
 );
-export const forms = [withYear, withoutYear, withFullYear];
+const forms = [withYear, withoutYear, withFullYear];
 /** "12 Kim River 10:05:30", as in our own documents, or with a nation behind the whole name. */
-export const plainForms = [
+const plainForms = [
   new RegExp(String.raw`${numbers}(?<name>\D+? \D+?) (?<nation>[A-Z]{3}) ${clock}`, 'su'),
   new RegExp(start + clock, 'su'),
 ];
@@ -31,6 +31,22 @@ const inColumns = new RegExp(
   String.raw`^(?<bib>\d{1,4})\s(?:(?<wave>[0-9A-Z])\s)?(?<name>[^\d\t]+)\t(?<behind>.+)\s${clock}`,
   'su',
 );
+
+/**
+ * How the lines of a table are to be read, with `COLUMN_END` where columns are known: as most of them can, since of a line
+ * with more columns a name alone would take in the club. The year in which the list was printed tells the century of a
+ * birth year.
+ */
+export function lineReaderFor(lines: readonly string[], referenceYear: number) {
+  const timed = lines.filter(hasClock).length;
+  const readers = [forms, plainForms].map((wanted) => {
+    const read = (line: string) => parseOcrLine(line, referenceYear, wanted);
+    return { read, count: lines.filter(read).length };
+  });
+  const found =
+    readers.find(({ count }) => count * 2 > timed) ?? readers.find(({ count }) => count);
+  return found?.read ?? (() => null);
+}
 
 /** Null for what is no entry. Only for a line that begins with the bib and ends with the start time. */
 export function parseOcrLine(

@@ -44,5 +44,5 @@ test('whatever columns a list has, no wrong bib or time is taken over unasked, a
   expect(tables.flatMap(({ wrong }) => wrong)).toEqual([]);
   const sum = (counts: number[]) => counts.reduce((total, count) => total + count, 0);
   const share = sum(tables.map(({ count }) => count)) / sum(tables.map(({ printed }) => printed));
-  expect(share).toBeGreaterThan(0.6);
+  expect(share).toBeGreaterThan(0.8);
 });

@@ -1,6 +1,8 @@
 import { median, type OcrLine } from './ocrLines';
+import { hasClock } from './printedClocks';
 
-type Words = readonly OcrLine['words'][number][];
+type Word = OcrLine['words'][number];
+type Words = readonly Word[];
 
 /** In the text of a line it stands between two columns. Within one it is a space. */
 export const COLUMN_END = '\t';
@@ -8,19 +10,82 @@ export const COLUMN_END = '\t';
 /** A gap this wide, in heights of a word, is more than a space. */
 const WIDE = 0.5;
 
-/** The text of a line's words, by the columns into which these entries of a table part. */
-export function textByColumns(entries: readonly OcrLine[]): (words: Words) => string {
-  const edges = withWholeNames(columnEdges(entries), entries);
-  const columnOf = ({ xr }: Words[number]) => edges.filter((edge) => edge < xr).length;
-  return (words) =>
-    words
-      .map((word, index) => {
-        const before = words[index - 1];
-        if (!before) return word.text;
-        return (columnOf(before) === columnOf(word) ? ' ' : COLUMN_END) + word.text;
-      })
-      .join('');
+export type TableColumns = ReturnType<typeof tableColumns>;
+
+/** The columns into which these entries of a table part. */
+export function tableColumns(entries: readonly OcrLine[]) {
+  const edges = columnEdges(entries);
+  const cells = cellsIn(edges, entries);
+  const { name, isParted } = nameColumn(cells);
+  const ends = edges.filter((_, index) => index !== name || !isParted);
+  const columnOf = ({ xr }: Word) => ends.filter((edge) => edge < xr).length;
+  const details = cells.map(
+    (column, index) =>
+      index < name &&
+      mostly(column, (cell) => cell.some(({ text }) => /\p{L}/u.test(text) && !hasClock(text))) &&
+      // A wave follows the bib.
+      !(index > 0 && column.every((cell) => cell.length === 1 && cell[0]!.text.length === 1)),
+  );
+  return {
+    /** Of words in the order of the line: where the name begins. */
+    nameAt: (words: Words): number =>
+      words.findIndex((word) => columnOf(word) === name && partsOf([word]).length > 0),
+    /** Nation, category and club may stand before the name: here they follow it. */
+    withNameFirst: (words: Words): Words => {
+      const moved = words.filter((word) => details[columnOf(word)]);
+      const others = words.filter((word) => !moved.includes(word));
+      const end = others.findLastIndex((word) => columnOf(word) === name) + 1;
+      return [...others.slice(0, end), ...moved, ...others.slice(end)];
+    },
+    textOf: (words: Words): string =>
+      words
+        .map((word, index) => {
+          const before = words[index - 1];
+          if (!before) return word.text;
+          return (columnOf(before) === columnOf(word) ? ' ' : COLUMN_END) + word.text;
+        })
+        .join(''),
+  };
 }
+
+/** Column by column what stands there, without empty cells. */
+function cellsIn(edges: readonly number[], entries: readonly OcrLine[]): Word[][][] {
+  const bounds = [Number.NEGATIVE_INFINITY, ...edges, Number.POSITIVE_INFINITY];
+  return bounds
+    .slice(1)
+    .map((end, index) =>
+      entries
+        .map(({ words }) => words.filter(({ xr }) => xr > bounds[index]! && xr < end))
+        .filter(({ length }) => length > 0),
+    );
+}
+
+const mostly = <Item>(items: readonly Item[], test: (item: Item) => boolean): boolean =>
+  items.filter(test).length * 2 > items.length;
+
+/** The bib may stand close before a name. */
+const partsOf = (cell: Words) => cell.filter(({ text }) => /^\p{L}{2}\D*$/u.test(text));
+
+/** Family and given name may have a column each. Nations, categories and clubs come again and again, whole names differ. */
+function nameColumn(cells: readonly (readonly Words[])[]): { name: number; isParted: boolean } {
+  const count = Math.max(0, ...cells.map(({ length }) => length));
+  const columns = cells.map((column, name) => {
+    const parts = column.map(partsOf).filter(({ length }) => length > 0);
+    const texts = parts.map((words) => words.map(({ text }) => text).join(' '));
+    const isCode = mostly(texts, (text) => /^[A-Z]{2,3}$/.test(text)) && !differ(texts);
+    const isPart = mostly(parts, ({ length }) => length === 1);
+    return { name, texts, isPart, isText: texts.length * 2 > count && !isCode };
+  });
+  const named = columns.flatMap(({ name, texts, isPart, isText }) => {
+    const next = columns[name + 1];
+    const isParted = isPart && Boolean(next?.isText && next.isPart);
+    const whole = isParted ? texts.map((text, row) => `${text} ${next!.texts[row]}`) : texts;
+    return isText ? { name, isParted, isWhole: differ(whole) } : [];
+  });
+  return named.find(({ isWhole }) => isWhole) ?? named[0] ?? { name: -1, isParted: false };
+}
+
+const differ = (texts: readonly string[]) => new Set(texts).size * 10 >= texts.length * 9;
 
 /** Where a strip ends that hardly any word crosses, and that most lines leave wide. */
 export function columnEdges(entries: readonly OcrLine[]): number[] {
@@ -65,23 +130,4 @@ function isWide(entries: readonly OcrLine[], edge: number, width: number): boole
     return before && after ? after.xr - after.w / 2 - before.xr - before.w / 2 : [];
   });
   return gaps.filter((gap) => gap > width).length * 2 > gaps.length;
-}
-
-/** Family and given name may have a column each: then the first one with letters holds single words. */
-function withWholeNames(edges: number[], entries: readonly OcrLine[]): number[] {
-  const bounds = [Number.NEGATIVE_INFINITY, ...edges, Number.POSITIVE_INFINITY];
-  for (const [index, edge] of edges.entries()) {
-    // The bib may stand close before them.
-    const cells = entries
-      .map(({ words }) =>
-        words.filter(
-          ({ text, xr }) => /^\p{L}{2}\D*$/u.test(text) && xr > bounds[index]! && xr < edge,
-        ),
-      )
-      .filter(({ length }) => length > 0);
-    if (cells.length * 2 <= entries.length) continue;
-    const single = cells.filter((words) => words.length === 1 && !words[0]!.text.includes(' '));
-    return single.length * 2 > cells.length ? edges.filter((other) => other !== edge) : edges;
-  }
-  return edges;
 }

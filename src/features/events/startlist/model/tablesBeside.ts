@@ -1,16 +1,13 @@
-import { bibColumnOf } from './bibHeading';
-import { lineReaderFor, risesByOne } from './lineReaderFor';
+import { bibsBelowHeading, risesByOne } from './bibs';
 import { bandOcrLines, isBibNumber, type OcrLine, type OcrWord } from './ocrLines';
 import { hasTwoEntries, isTimeOfDay } from './printedClocks';
 import { columnEdges } from './tableColumns';
+import { timedEntries } from './timedEntries';
 
 type Word = OcrLine['words'][number];
 
 /** Women on the left and men on the right: the words of each table, where lines hold an entry of both. */
-export function tablesBeside(
-  words: readonly OcrWord[],
-  referenceYear: number,
-): (readonly OcrWord[])[] {
+export function tablesBeside(words: readonly OcrWord[]): (readonly OcrWord[])[] {
   const lines = bandOcrLines(words);
   const pairs = startersBeside(lines);
   if (pairs) return pairs;
@@ -18,31 +15,30 @@ export function tablesBeside(
   if (repeated) return splitAt(repeated.edge, lines, repeated.words[0]!);
   const double = lines.filter(({ text }) => hasTwoEntries(text));
   if (double.length < 3) return [words];
-  const splits = columnEdges(double).map((edge) => {
-    const textsOf = (isInside: (word: Word) => boolean) =>
-      double.map(({ words }) =>
-        words
-          .filter(isInside)
-          .map(({ text }) => text)
-          .join(' '),
-      );
-    const [left, right] = [textsOf(({ xr }) => xr < edge), textsOf(({ xr }) => xr > edge)];
-    // Both have the same columns.
-    const read = lineReaderFor([...left, ...right], referenceYear);
-    const entries = left.flatMap((text, index) => {
-      const both = [read(text), read(right[index]!)];
-      return both.every((row) => row !== null) ? [both] : [];
-    });
-    // Clubs and categories come again and again.
-    const haveNames = [0, 1].every(
-      (side) => new Set(entries.map((both) => both[side]!.name)).size * 10 > entries.length * 9,
+  const edge = columnEdges(double).find((each) => hasTablesBeside(double, each));
+  return edge === undefined ? [words] : splitAt(edge, lines, double[0]!.words[0]!);
+}
+
+/** Both sides have the same columns, and names, which differ: clubs and categories come again and again. */
+function hasTablesBeside(lines: readonly OcrLine[], edge: number): boolean {
+  const sides = lines.map(({ words }) => [
+    words.filter(({ xr }) => xr < edge),
+    words.filter(({ xr }) => xr > edge),
+  ]);
+  const kindOf = (word: Word) => (isTime(word) ? 'time' : /\d/.test(word.text) && 'number');
+  /** What it begins and ends with, and its times. */
+  const shapeOf = (words: readonly Word[]) =>
+    [...words.slice(0, 1), ...words.slice(-1), ...words.filter(isTime)].map(kindOf).join();
+  const alike = sides.filter(([left, right]) => shapeOf(left!) === shapeOf(right!));
+  const haveNames = [0, 1].every((side) => {
+    const names = alike.map((both) =>
+      both[side]!.filter(({ text }) => /^\p{L}{2}/u.test(text))
+        .map(({ text }) => text)
+        .join(' '),
     );
-    return { edge, count: haveNames ? entries.length : 0 };
+    return new Set(names).size * 10 > names.length * 9;
   });
-  const most = Math.max(0, ...splits.map(({ count }) => count));
-  if (most * 2 <= double.length) return [words];
-  const { edge } = splits.find(({ count }) => count === most)!;
-  return splitAt(edge, lines, double[0]!.words[0]!);
+  return haveNames && alike.length * 2 > lines.length;
 }
 
 /** From three lines above that word on: a title further up goes over both tables. */
@@ -90,7 +86,7 @@ function startersBeside(lines: readonly OcrLine[]): (readonly OcrWord[])[] | nul
   });
   if (pairs.length < 3 || pairs.length * 5 < timed.length * 4) return null;
   const bibs = pairs.flatMap(({ first, second }) => [first, Number(second.text)]);
-  const hasTwoHeadings = bibColumnOf(lines)?.bibs.size === 0;
+  const hasTwoHeadings = bibsBelowHeading(lines, timedEntries(lines))?.words.size === 0;
   if (!hasTwoHeadings && !risesByOne(bibs)) return null;
   const edge = Math.min(...pairs.map(({ second }) => second.xr - second.w / 2));
   const all = lines.flatMap(({ words }) => words);

@@ -1,6 +1,12 @@
-import { lineReaderFor } from './lineReaderFor';
+import { assembleOcrRows } from './assembleOcrRows';
 
-const readLine = (line: string) => lineReaderFor([line], 2026)(line);
+/** Of a page on which each word has a column. */
+function rowsOf(lines: readonly string[]) {
+  const words = lines.flatMap((line, row) =>
+    line.split(' ').map((text, column) => ({ text, x: 90 * column, y: 32 * row, w: 70, h: 20 })),
+  );
+  return assembleOcrRows({ words }, 2026).rows;
+}
 
 const kim = {
   bib: '7',
@@ -68,7 +74,7 @@ test.each([
   { line: '7 RIVER Kim 05 M SKI Club 10:00:00', row: { nation: 'SKI', club: 'Club' } },
   { line: '7 RIVER Kim 05 M SKIS Club 10:00:00', row: { club: 'SKIS Club' } },
 ])('$line', ({ line, row }) => {
-  expect(readLine(line)).toEqual({ ...kim, ...row });
+  expect(rowsOf([line])).toMatchObject([{ ...kim, ...row }]);
 });
 
 test('the order of the columns is that of most lines', () => {
@@ -78,8 +84,7 @@ test('the order of the columns is that of most lines', () => {
     '3 5 HILL Eva 06 W 10:02',
     '4 16 WOOD Jan 04 M 10:03',
   ];
-  const read = lineReaderFor(lines, 2026);
-  expect(lines.map((line) => read(line)?.bib)).toEqual(['3', '14', '5', '16']);
+  expect(rowsOf(lines).map(({ bib }) => bib)).toEqual(['3', '14', '5', '16']);
 });
 
 test.each([
@@ -92,8 +97,8 @@ test.each([
     ],
   },
 ])('the count of the lines is no bib $what', ({ lines }) => {
-  const read = lineReaderFor(lines, 2026);
-  expect(lines.slice(0, 2).map((line) => read(line)?.bib)).toEqual(['3', '5']);
+  const bibs = rowsOf(lines).map(({ bib }) => bib);
+  expect(bibs.slice(0, 2)).toEqual(['3', '5']);
 });
 
 test.each([
@@ -128,14 +133,12 @@ test.each([
     bibs: ['1', '2', '3'],
   },
 ])('of lines that begin with 1, 2, 3 and have $kind the bibs are $bibs', ({ lines, bibs }) => {
-  const read = lineReaderFor(lines, 2026);
-  expect(lines.map((line) => read(line)?.bib)).toEqual(bibs);
+  expect(rowsOf(lines).map(({ bib }) => bib)).toEqual(bibs);
 });
 
 test('years of birth before the start time are no bibs', () => {
   const lines = ['RIVER Kim M 05 10:00', 'LAKE Ida W 05 10:01', 'HILL Eva W 2006 10:02'];
-  const read = lineReaderFor(lines, 2026);
-  expect(lines.map(read)).toEqual([null, null, null]);
+  expect(rowsOf(lines)).toEqual([]);
 });
 
 test.each([
@@ -145,5 +148,5 @@ test.each([
   'Bib Name Year Start',
   '12 10:00:00',
 ])('%s is no entry', (line) => {
-  expect(readLine(line)).toBeNull();
+  expect(rowsOf([line])).toEqual([]);
 });

@@ -1,0 +1,220 @@
+import { isBibNumber, type OcrLine } from './ocrLines';
+import { hasClock } from './printedClocks';
+import type { TableColumns } from './tableColumns';
+
+type Word = OcrLine['words'][number];
+
+/** Which numbers of a table are its bibs: what stands below their heading, else what looks most like them. */
+export interface Bibs {
+  words: ReadonlySet<Word>;
+  /** No heading tells, and another column could have them. */
+  isUnsure: boolean;
+}
+
+/** The surest first: "Nr" and "#" may also count the lines, where another column has the bibs. */
+const headings = [
+  // "Bib", "StNr", "Startnummer", "St.č.", "Startovní číslo", "Nr startowy", "Dossard"; on photos "č" may be any sign.
+  /^(?:bibs?|st(?:art)?[.-]*n(?:r|o|um\p{L}*)|st\.\S|\S[íi]slo|startow\p{L}*|doss\p{L}*)\.?$/iu,
+  // "Pett.", "Pettorale", "Dorsal", "Kilp.nro", "Št. št.", "Štartna številka".
+  /^(?:pett\p{L}*|dos|dorsal|kilp\p{L}*\.?n\p{L}*|[sš]t\. ?\S+|[sš]tart\p{L}* [sš]t\p{L}*)\.?$/iu,
+  /^(?:nr|nro|no|n[°º]|č|[sš]t|num\p{L}*)\.?$/iu,
+  /^#$/,
+];
+
+interface Span {
+  text: string;
+  left: number;
+  right: number;
+}
+
+export const bibsOf = (
+  lines: readonly OcrLine[],
+  entries: readonly OcrLine[],
+  columns: TableColumns,
+): Bibs => bibsBelowHeading(lines, entries) ?? likeliestBibs(entries, columns);
+
+/** Null where no heading names the bibs, or hardly any stand below it. Of two that do, nobody can tell which is wanted. */
+export function bibsBelowHeading(
+  lines: readonly OcrLine[],
+  entries: readonly OcrLine[],
+): Bibs | null {
+  const above = lines.slice(0, lines.indexOf(entries[0]!)).reverse().map(cellsOf);
+  for (const heading of headings) {
+    const named = above.map((cells) => {
+      const bibs = cells.filter(({ text }) =>
+        [text, ...text.split(' ')].some((part) => heading.test(part)),
+      );
+      // A pursuit also tells with which bib somebody ran the race before.
+      const own = bibs.filter(({ text }) => !/sprint|quali/i.test(text));
+      return own.length > 0 ? own : bibs;
+    });
+    const [nearest, another] = named.find(({ length }) => length > 0) ?? [];
+    if (!nearest) continue;
+    const words = another ? new Set<Word>() : numbersBelow(nearest, entries);
+    return another || words.size * 2 >= entries.length ? { words, isUnsure: false } : null;
+  }
+  return null;
+}
+
+/** On a photo a column may lean: each bib is looked for below the one before. */
+function numbersBelow(heading: Span, entries: readonly OcrLine[]): Set<Word> {
+  const bibs = new Set<Word>();
+  let { left, right } = heading;
+  const distanceOf = ({ xr }: Word) => Math.abs(xr - (left + right) / 2);
+  for (const { words } of entries) {
+    const [bib] = words
+      .filter(
+        ({ text, xr, w }) => /^[1-9]\d{0,3}$/.test(text) && xr + w / 2 > left && xr - w / 2 < right,
+      )
+      .sort((one, other) => distanceOf(one) - distanceOf(other));
+    if (!bib) continue;
+    bibs.add(bib);
+    [left, right] = [bib.xr - (bib.w + bib.h) / 2, bib.xr + (bib.w + bib.h) / 2];
+  }
+  return bibs;
+}
+
+/** A heading may have several words. */
+function cellsOf({ words }: OcrLine): Span[] {
+  const cells: Span[] = [];
+  for (const { text, xr, w, h } of words) {
+    const [left, right] = [xr - w / 2, xr + w / 2];
+    const before = cells.at(-1);
+    if (before && left - before.right < 0.6 * h) {
+      before.text += ` ${text}`;
+      before.right = right;
+    } else {
+      cells.push({ text, left, right });
+    }
+  }
+  return cells;
+}
+
+interface NumberColumn {
+  xr: number;
+  cells: Map<OcrLine, Word>;
+  values: number[];
+  isBeforeName: boolean;
+}
+
+/** Places and lanes are numbers, too; but bibs differ, and mostly stand before the name. */
+function likeliestBibs(entries: readonly OcrLine[], { nameAt }: TableColumns): Bibs {
+  const columns = numberColumns(entries, nameAt);
+  const years = columns.find((column) => areYears(column, entries));
+  const others = columns.filter((column) => column !== years && differ(column, 0.5));
+  const own = others.filter(standApart);
+  const rest = own.slice(1);
+  const isCounted = own[0] && countsLines(own[0]) && rest.some((column) => differ(column, 0.8));
+  const likely = isCounted ? rest : own;
+  const bibs =
+    likely.findLast((column) => column.isBeforeName && !areWaves(column)) ?? likely.at(-1);
+  if (!bibs) return { words: new Set(), isUnsure: false };
+  // Bibs that go on from line to line are no lanes: what begins with 1 beside them counts the lines.
+  const areInOrder = bibs.values[0]! > 1 && risesByOne(bibs.values);
+  const couldBeBibs = ({ cells, values }: NumberColumn) =>
+    [...cells].some(([entry, word]) => numberOf(word) !== numberOf(bibs.cells.get(entry))) &&
+    !(areInOrder && values[0] === 1 && risesByOne(values));
+  const inColumns = new Set(columns.flatMap(({ cells }) => [...cells.values()]));
+  const words = entries.flatMap((entry) => {
+    const first = entry.words[0]!;
+    // Where a bib is lost, the wave beside it stands first: `releaseWavesReadAsBibs`.
+    return bibs.cells.get(entry) ?? (/^\d$/.test(first.text) && !inColumns.has(first) ? first : []);
+  });
+  return { words: new Set(words), isUnsure: others.some(couldBeBibs) };
+}
+
+const numberOf = (word: Word | undefined) => Number.parseInt(word?.text ?? '', 10);
+
+function numberColumns(
+  entries: readonly OcrLine[],
+  nameAt: TableColumns['nameAt'],
+): NumberColumn[] {
+  const columns: Pick<NumberColumn, 'xr' | 'cells'>[] = [];
+  for (const entry of entries) {
+    for (const word of entry.words) {
+      if (!isBibNumber(word.text.replace(/\.$/, ''))) continue;
+      const column = columns.find(
+        ({ xr, cells }) => Math.abs(xr - word.xr) < 1.5 * word.h && !cells.has(entry),
+      );
+      if (column) column.cells.set(entry, word);
+      else columns.push({ xr: word.xr, cells: new Map([[entry, word]]) });
+    }
+  }
+  const most = Math.max(...columns.map(({ cells }) => cells.size));
+  return columns
+    .filter(({ cells }) => cells.size * 2 > most)
+    .sort((one, other) => one.xr - other.xr)
+    .map((column) => ({
+      ...column,
+      values: [...column.cells.values()].map(numberOf),
+      isBeforeName: areMost(column, (words, at) => at < nameAt(words)),
+    }));
+}
+
+const areMost = (
+  { cells }: Pick<NumberColumn, 'cells'>,
+  test: (words: readonly Word[], at: number) => boolean,
+) =>
+  [...cells].filter(([{ words }, word]) => test(words, words.indexOf(word))).length * 2 >
+  cells.size;
+
+const differ = ({ values }: NumberColumn, share: number) =>
+  new Set(values).size >= share * values.length;
+
+/** The number of a club follows its name. */
+const standApart = (column: NumberColumn) =>
+  areMost(column, (words, at) => {
+    const [before, word] = [words[at - 1], words[at]!];
+    const isText = before && /\p{L}/u.test(before.text);
+    return !isText || word.xr - before.xr - (word.w + before.w) / 2 > word.h / 2;
+  });
+
+/** Single characters that come again and again, between bib and name. */
+const areWaves = (column: NumberColumn) =>
+  areMost(
+    column,
+    (words, at) =>
+      words[at]!.text.length === 1 &&
+      isBibNumber(words[at - 1]?.text ?? '') &&
+      /^\p{L}\D*$/u.test(words[at + 1]?.text ?? ''),
+  ) &&
+  (column.values.length === 1 || !differ(column, 0.7));
+
+/** From 1 on, or from the page before. Not where a wave follows. */
+const countsLines = (column: NumberColumn) =>
+  column.isBeforeName &&
+  !areMost(column, (words, at) => /^\p{L}$/u.test(words[at + 1]?.text ?? '')) &&
+  (areMost(column, (words, at) => words[at]!.text.endsWith('.')) || risesByOne(column.values));
+
+/** Two digits behind the name, unless years stand elsewhere. */
+function areYears(column: NumberColumn, entries: readonly OcrLine[]): boolean {
+  const isElsewhere = ({ text, xr, h }: Word) =>
+    /^(?:0\d|(?:19|20)\d\d)$/.test(text) && Math.abs(xr - column.xr) > 1.5 * h;
+  return (
+    !column.isBeforeName &&
+    [...column.cells.values()].every(({ text }) => text.length === 2) &&
+    entries.filter(({ words }) => words.some(isElsewhere)).length * 2 <= entries.length
+  );
+}
+
+/** With few exceptions. */
+export function risesByOne(values: readonly number[]): boolean {
+  const steps = values.slice(1).map((value, index) => value - values[index]!);
+  return steps.length > 1 && steps.filter((step) => step === 1).length * 5 >= steps.length * 4;
+}
+
+/** An entry as its bib, its name with what else there is, and its times. Other numbers before the name are places or lanes. */
+export function inUsualOrder(words: readonly Word[], bibs: ReadonlySet<Word>): readonly Word[] {
+  const bib = words.findIndex((word) => bibs.has(word));
+  const isWave = ({ text }: Word, at: number) => bib >= 0 && at === bib + 1 && text.length === 1;
+  const name = words.findIndex((word, at) => /^\p{L}\D*$/u.test(word.text) && !isWave(word, at));
+  const isNumber = (word: Word, at: number) =>
+    at < name && at !== bib && /\d/.test(word.text) && !hasClock(word.text) && !isWave(word, at);
+  const others = words.filter((word, at) => at !== bib && !isNumber(word, at));
+  return [
+    ...words.filter((_, at) => at === bib),
+    ...others.filter(({ text }) => !hasClock(text)),
+    ...words.filter(isNumber).filter(({ text }) => /^(?:0\d|(?:19|20)\d\d)$/.test(text)),
+    ...others.filter(({ text }) => hasClock(text)),
+  ];
+}
