@@ -53,7 +53,7 @@ export function readOcrPage(
   return { lines: readLevel(setLevel(inWholeDays, skewDegrees), referenceYear), skewDegrees };
 }
 
-/** What can't be read as a table is first made one, or several. */
+/** What is no plain table is first made one, or several. */
 function readLevel(words: readonly OcrWord[], referenceYear: number): ReadLine[] {
   const level = bandOcrLines(words);
   const unstacked = withoutStackedCells(level);
@@ -71,12 +71,11 @@ function readTable(printed: readonly OcrLine[], referenceYear: number): ReadLine
   const entries = timedEntries(printed);
   const columns = tableColumns(entries);
   const bibs = bibsOf(printed, entries, columns);
-  const textOf = (words: readonly Word[]) => {
+  const textOf = (words: readonly Word[], starts = startCells(words, printed)) => {
     if (hasTwoEntries(columns.textOf(words))) return '';
-    const starts = startCells(words, printed).flat();
     const own = columns
       .withNameFirst(words)
-      .filter((word) => starts.includes(word) || !isTimeOfDay(word.text));
+      .filter((word) => !isTimeOfDay(word.text) || starts.some((cell) => cell.includes(word)));
     return withOneClock(columns.textOf(inUsualOrder(own, bibs.words)));
   };
   const readLine = lineReaderFor(
@@ -84,8 +83,8 @@ function readTable(printed: readonly OcrLine[], referenceYear: number): ReadLine
     referenceYear,
   );
   const read = (words: readonly Word[]) => {
-    const row = readLine(textOf(words));
     const starts = startCells(words, printed);
+    const row = readLine(textOf(words, starts));
     if (!row) return null;
     if (starts.length < 2) return withChangedCells(row, words);
     // Which of the races it is for, only the coach knows.
