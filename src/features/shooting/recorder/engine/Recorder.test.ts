@@ -1,3 +1,4 @@
+import { waitFor } from '@testing-library/react';
 import { storage } from '@/data/storage/storage';
 import { appStore } from '@/data/store/appStore';
 import type { RecorderRoute } from '@/shared/routes';
@@ -438,6 +439,15 @@ test('nothing is called saved while an edit still waits', async () => {
   expect(saveState()).toBe('saving');
   await recorder.saveImmediately();
   expect(saveState()).toBe('saved');
+});
+
+test('a bout is called saved, too, when the phone’s clock is set back meanwhile', async () => {
+  await open();
+  recorder.addShot(50, 50);
+  const now = Date.now();
+  jest.spyOn(Date, 'now').mockImplementation(() => now - 3_600_000);
+  await waitFor(() => expect(recorder.state.getState().saveState).toBe('saved'), { timeout: 5000 });
+  jest.mocked(Date.now).mockRestore();
 });
 
 test('a save that another device’s change overtakes names the state it knew', async () => {

@@ -271,7 +271,8 @@ export abstract class StoredTargets {
     const isSaving = this.state.getState().saveState === 'saving';
     // What was tapped meanwhile is saved next.
     if (!isSaving || this.unsavedSessions().length > 0) return;
-    const wait = this.lastEditAt + CALLED_SAVED_MS - Date.now();
+    // The phone's clock may have been set back since.
+    const wait = CALLED_SAVED_MS - Math.abs(Date.now() - this.lastEditAt);
     if (wait <= 0) this.state.setState({ saveState: 'saved' });
     else this.savedTimer = setTimeout(() => this.callSaved(), wait);
   }
