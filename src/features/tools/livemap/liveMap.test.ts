@@ -67,6 +67,9 @@ function setUp() {
       run();
       await settle();
     },
+    setClockBack(seconds: number) {
+      now -= seconds * 1000;
+    },
     /** A fix so many seconds and metres after the start. */
     async ride(seconds: number, metres: number, readings = noReadings, fix: Partial<GpsFix> = {}) {
       now = Math.max(now, START + seconds * 1000);
@@ -154,6 +157,18 @@ test.each([
   await phone.retry();
   expect(phone.broadcaster.getState()).toMatchObject({ lastError: null, bufferedPoints: 0 });
   expect(phone.wait).toBeNull();
+});
+
+test('a wait for the network doesn’t grow when the phone’s clock is set back', async () => {
+  const phone = setUp();
+  await phone.broadcaster.join('code');
+  phone.refuseWith({});
+  await phone.ride(3600, 0);
+  phone.answerWith(async () => null);
+  phone.setClockBack(3600);
+  await phone.ride(20, 50);
+  await phone.ride(40, 100);
+  expect(phone.broadcaster.getState()).toMatchObject({ lastError: null, bufferedPoints: 0 });
 });
 
 test('a batch that the server refuses costs no other', async () => {

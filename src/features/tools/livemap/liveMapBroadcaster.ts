@@ -15,6 +15,7 @@ import { haversineMetres } from './model/haversineMetres';
 import { MIN_BROADCAST_DISTANCE_M } from './model/liveMapLimits';
 import {
   judgeFailure,
+  LONGEST_WAIT_MS,
   maxBatchesPerFlush,
   type SendError,
   usableInterval,
@@ -229,7 +230,8 @@ export class LiveMapBroadcaster {
       return;
     }
     const wait = this.progress.backoffUntil - options.now();
-    if (wait > 0) {
+    // An end further ahead was set before the phone's clock was set back.
+    if (wait > 0 && wait <= LONGEST_WAIT_MS) {
       this.scheduleRetry(wait);
       return;
     }

@@ -8,7 +8,7 @@ import {
 const RATE_LIMIT_WAIT_MS = 60_000;
 const UNAUTHORIZED_WAIT_MS = 30_000;
 const SHORTEST_WAIT_MS = 5000;
-const LONGEST_WAIT_MS = 300_000;
+export const LONGEST_WAIT_MS = 300_000;
 const MOST_DOUBLINGS = 6;
 
 const isPositive = (value: unknown): value is number =>
