@@ -30,12 +30,8 @@ journey("a rifle's rounds are those since the service of its barrel", async (kes
   const phone = await kestrova.openDevice();
   const { page } = phone;
   await phone.signIn(user);
-  await phone.openTab('athletes');
-  await page.getByRole('tab', { name: 'Equipment' }).click();
-  // The list says it, too.
-  await phone.rowOf('Race rifle, Service due').waitFor();
   await openItem(phone, 'Race rifle');
-  const badge = page.getByRole('main').getByText('Service due', { exact: true });
+  const badge = page.getByText('Service due', { exact: true });
   await seeRounds(phone, 30);
   await badge.waitFor();
 

@@ -1,5 +1,5 @@
 import type { NavigationProp } from '@react-navigation/native';
-import { memo, useMemo } from 'react';
+import { memo } from 'react';
 import { useShallow } from 'zustand/react/shallow';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
@@ -7,13 +7,10 @@ import { i18n } from '@/i18n';
 import { showDialog } from '@/shared/dialogs';
 import { recordAccess } from '@/shared/recordAccess';
 import type { AthletesRoutes } from '@/shared/routes';
-import { useSeenState } from '@/ui/hooks/useSeenState';
 import { carriersOf, carrierText } from '../carriers';
 import { askToDeleteEquipment } from '../commands';
 import type { Equipment } from '../model/equipment';
 import { isMaintenanceOverdue, nextDueRecord } from '../model/equipmentMaintenance';
-import { isServiceDue, lastBarrelService } from '../model/equipmentUsage';
-import { ownUsage } from '../ownUsage';
 import { SwipeableEquipmentRow } from './SwipeableEquipmentRow';
 
 type Actions = ReturnType<typeof equipmentActions>;
@@ -49,19 +46,8 @@ interface Props {
   actions: Actions;
 }
 
-/** Finds by itself who has the item, and whether a service is due. */
-export const EquipmentRow = memo(function EquipmentRow(props: Props) {
-  const { type, service_interval_rounds } = props.item;
-  const isCounted = type === 'rifle' && Boolean(service_interval_rounds);
-  return isCounted ? <CountedRifle {...props} /> : <Row {...props} />;
-});
-
-/** Apart from the others: a long list of skis has no rounds to follow. */
-function CountedRifle(props: Props) {
-  return <Row {...props} isServiceDue={useHasRoundsForService(props)} />;
-}
-
-function Row({ item, today, actions, isServiceDue }: Props & { isServiceDue?: boolean }) {
+/** Finds by itself who has the item, and whether a service is overdue. */
+export const EquipmentRow = memo(function EquipmentRow({ item, today, actions }: Props) {
   const { canEdit, isOverdue, athleteLabel } = useStore(
     useShallow((state) => {
       const next = nextDueRecord(
@@ -79,7 +65,6 @@ function Row({ item, today, actions, isServiceDue }: Props & { isServiceDue?: bo
     <SwipeableEquipmentRow
       equipment={item}
       maintenanceOverdue={isOverdue}
-      isServiceDue={isServiceDue}
       athleteLabel={athleteLabel}
       onPress={actions.open}
       onOffer={actions.offer}
@@ -87,18 +72,4 @@ function Row({ item, today, actions, isServiceDue }: Props & { isServiceDue?: bo
       onDelete={actions.remove}
     />
   );
-}
-
-/** As far as this device knows them. */
-function useHasRoundsForService({ item, today }: Props): boolean {
-  const { id } = item;
-  const sessions = useSeenState((state) => rowsBy(state.shootingSessions, 'equipment_id', id));
-  const shots = useSeenState((state) => state.shots);
-  const served = useSeenState((state) =>
-    lastBarrelService(rowsBy(state.equipmentMaintenance, 'equipment_id', id), today),
-  );
-  return useMemo(
-    () => isServiceDue(item, ownUsage(id, sessions, shots, served).shots),
-    [item, id, sessions, shots, served],
-  );
-}
+});

@@ -17,8 +17,6 @@ import { type Equipment, isEquipmentRetired } from '../model/equipment';
 interface Props {
   equipment: Equipment;
   maintenanceOverdue?: boolean;
-  /** A rifle has shot as many rounds as it may between two services. */
-  isServiceDue?: boolean;
   /** Who has it. */
   athleteLabel?: string | null;
   onPress: (item: Equipment) => void;
@@ -31,7 +29,7 @@ interface Props {
 
 /** An item in a list. Takes the same functions for all rows, so that few are drawn anew. */
 export const SwipeableEquipmentRow = memo(function SwipeableEquipmentRow(props: Props) {
-  const { equipment: item, maintenanceOverdue, isServiceDue, athleteLabel } = props;
+  const { equipment: item, maintenanceOverdue, athleteLabel } = props;
   const { onPress, onOffer, onEdit, onDelete } = props;
   const { t } = useTranslation();
   const styles = useStyles();
@@ -42,9 +40,7 @@ export const SwipeableEquipmentRow = memo(function SwipeableEquipmentRow(props: 
   const [edit, editName] = labelled(t('common.edit'));
   const [remove, removeName] = labelled(t(item.is_shared ? 'common.remove' : 'common.delete'));
   const createLast = item.is_shared ? createRemoveAction : createDeleteAction;
-  const due =
-    (maintenanceOverdue && t('equipment.maintenanceOverdueShort')) ||
-    (isServiceDue && t('equipment.serviceDueBadge'));
+  const due = maintenanceOverdue && t('equipment.maintenanceOverdueShort');
   const facts = [
     translateEquipmentType(t, type),
     brand && [brand, model].filter(Boolean).join(' '),
