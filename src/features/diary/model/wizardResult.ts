@@ -1,4 +1,5 @@
 import type { LoggedStatus } from '@/features/plans/model/planCompletion';
+import { generateId } from '@/shared/ids';
 import { clampDiaryActivityRanges } from './clampDiaryActivityRanges';
 import type {
   ActivityType,
@@ -19,8 +20,8 @@ export interface PlanCheckIn {
 
 /** What doesn't apply to the type is null. */
 export interface DiaryWizardActivity {
-  /** The later record's, so that a second attempt to save adds no second activity. */
-  id: string;
+  /** The later record's, so that a second attempt to save adds no second activity; else it gets a new one. */
+  id?: string;
   activityType: ActivityType;
   customActivityName: string | null;
   distanceKm: number | null;
@@ -62,7 +63,7 @@ export function wizardActivitiesToDiaryActivities(
 ): DiaryActivity[] {
   return activities.map((activity, sort_order) =>
     clampDiaryActivityRanges({
-      id: activity.id,
+      id: activity.id ?? generateId(),
       diary_entry_id: entryId,
       activity_type: activity.activityType,
       custom_activity_name: activity.customActivityName,
