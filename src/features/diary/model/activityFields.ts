@@ -17,5 +17,5 @@ const fewer: { [type in ActivityType]?: ActivityFields } = {
 
 /** What can be measured of an activity; everything of one that only a newer app knows. */
 export function getActivityFieldsForType(type: ActivityType | null | undefined): ActivityFields {
-  return (type && fewer[type]) ?? all;
+  return fewer[type as ActivityType] ?? all;
 }
