@@ -6,7 +6,6 @@ import { useRevocableChoice } from '@/ui/hooks/useRevocableChoice';
 import { spokenChoice } from '@/ui/spokenChoice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
-import { effortWordKey } from '../model/effortWord';
 
 interface Props {
   /** In place of the usual one. */
@@ -15,6 +14,7 @@ interface Props {
   value: number | null | undefined;
   /** Null when the chosen one is pressed again. */
   onChange: (value: number | null) => void;
+  disabled?: boolean;
 }
 
 /** From 1 to 10; finer than the colours of zones and entries. */
@@ -24,7 +24,7 @@ const levelColors = [
 ];
 
 /** How hard it felt. A phone shows the ten buttons in two rows, so that a thumb finds them. */
-export function IntensitySlider({ label, value, onChange }: Props) {
+export function IntensitySlider({ label, value, onChange, disabled = false }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const choose = useRevocableChoice(value, onChange);
@@ -42,6 +42,7 @@ export function IntensitySlider({ label, value, onChange }: Props) {
               key={level}
               {...spokenChoice(isChosen)}
               aria-label={`${t('diary.intensity')} ${level}`}
+              disabled={disabled}
               onPress={() => press(level)}
               style={[styles.button, isChosen && { backgroundColor: levelColors[level - 1] }]}
             >
@@ -64,7 +65,9 @@ export function IntensitySlider({ label, value, onChange }: Props) {
       <View style={styles.header}>
         <Text style={styles.label}>{label ?? t('diary.intensity')}</Text>
         {value ? (
-          <Text style={styles.value}>{`${value}/10 - ${t(effortWordKey(value))}`}</Text>
+          <Text style={styles.value}>
+            {`${value}/10 - ${t(`diary.intensityLevels.${value}`, { defaultValue: '' })}`}
+          </Text>
         ) : null}
       </View>
       <Text style={styles.end}>{t('diary.rpeDescription')}</Text>
@@ -72,7 +75,7 @@ export function IntensitySlider({ label, value, onChange }: Props) {
         {half([1, 2, 3, 4, 5], [t('diary.intensityRange.easy'), ''])}
         {half(
           [6, 7, 8, 9, 10],
-          [t('diary.intensityRange.moderate'), t('diary.intensityRange.max')],
+          [t('diary.intensityRange.moderate'), t('diary.intensityRange.hard')],
         )}
       </View>
     </View>
