@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { rowsBy } from '@/data/rows';
+import { useSeenState } from '@/ui/hooks/useSeenState';
 import { useSteadyHandler } from '@/ui/hooks/useSteadyHandler';
 import { type FoundEntries, searchEntries } from '../loadEntries';
 import type { DiaryEntry } from '../model/diaryEntry';
@@ -13,6 +14,7 @@ const QUIET_MS = 300;
  * is too short.
  */
 export function useDiarySearch(athleteId: string, text: string, entries: readonly DiaryEntry[]) {
+  const stored = useSeenState((state) => state.diaryEntries);
   const [found, setFound] = useState<FoundEntries | null>(null);
   const [isSearching, setIsSearching] = useState(false);
   const search = useSteadyHandler(async (typed: string, isWanted: () => boolean) => {
@@ -37,7 +39,9 @@ export function useDiarySearch(athleteId: string, text: string, entries: readonl
   // As they are now: some may have been changed or deleted since.
   const results = found && {
     ...found,
-    entries: found.entries.flatMap(({ id }) => rowsBy(entries, 'id', id)),
+    entries: found.entries.flatMap(
+      ({ id }) => rowsBy(entries, 'id', id)[0] ?? rowsBy(stored, 'id', id),
+    ),
   };
   return { found: results, isSearching };
 }
