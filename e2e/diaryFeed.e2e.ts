@@ -136,9 +136,9 @@ journey('entries are exported and deleted together', async (kestrova) => {
   await rowOf(device, 'City Cup').waitFor();
   await page.waitForTimeout(300);
   await rowOf(device, 'City Cup').click({ delay: 700 });
-  await device.see('1 selected');
+  await device.see('selected: 1');
   await page.keyboard.press('Escape');
-  await device.seeNoMore('1 selected');
+  await device.seeNoMore('selected: 1');
   await rowOf(device, 'City Cup').click({ delay: 700 });
   await page.getByRole('checkbox', { name: /Sauna/ }).click();
   const download = page.waitForEvent('download');

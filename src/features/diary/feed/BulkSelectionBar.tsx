@@ -54,7 +54,7 @@ export function BulkSelectionBar(props: Props) {
     <ContentColumn style={styles.floating}>
       <View testID="diary-selection-bar" onLayout={onLayout} style={styles.bar}>
         <Text {...spokenStatus} numberOfLines={1} style={styles.count}>
-          {t('shooting.selectedCount', { count })}
+          {t('common.labelled', { label: t('common.selected'), value: count })}
         </Text>
         <BarButton
           {...common}
