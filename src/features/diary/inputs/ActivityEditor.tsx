@@ -173,8 +173,9 @@ export const ActivityEditor = memo(function ActivityEditor(props: Props) {
         </FieldPair>
       )}
 
-      {(fields.showDuration || fields.showDistance) && !isShooting && (
+      {(fields.showDuration || fields.showDistance) && (
         <ZoneSplitEditor
+          activityType={type}
           splits={activity.zone_splits ?? noSplits}
           totalDistance={kilometres ?? 0}
           totalDuration={minutes ?? 0}

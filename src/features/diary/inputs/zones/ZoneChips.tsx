@@ -21,16 +21,17 @@ import { ZoneSummary } from './ZoneSummary';
 interface Props {
   splits: readonly ZoneSplit[];
   /** Of the activity, in kilometres and minutes. */
-  totalDistance: number;
-  totalDuration: number;
-  showDistance: boolean;
-  showDuration: boolean;
+  totalDistance?: number;
+  totalDuration?: number;
+  showDistance?: boolean;
+  showDuration?: boolean;
   onChange: (splits: ZoneSplit[]) => void;
 }
 
 /** One chip a zone, which opens to take its time and distance. */
 export function ZoneChips(props: Props) {
-  const { splits, totalDistance, totalDuration, showDistance, showDuration, onChange } = props;
+  const { splits, onChange } = props;
+  const { totalDistance = 0, totalDuration = 0, showDistance = true, showDuration = true } = props;
   const { t } = useTranslation();
   const styles = useStyles();
   const [edited, setEdited] = useState<Zone | null>(null);
@@ -88,7 +89,9 @@ export function ZoneChips(props: Props) {
           );
         })}
       </View>
-      {(totalDistance > 0 || totalDuration > 0) && <ZoneSummary {...props} />}
+      {(totalDistance > 0 || totalDuration > 0) && (
+        <ZoneSummary {...{ splits, totalDistance, totalDuration, showDistance, showDuration }} />
+      )}
       {edited && (
         <ZoneEntryModal
           zone={edited}

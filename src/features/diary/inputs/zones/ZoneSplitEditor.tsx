@@ -13,7 +13,7 @@ import { PlusIcon } from '@/ui/icons/actionIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
-import type { ZoneSplit, ZoneSplitMode } from '../../model/diaryActivity';
+import type { ActivityType, ZoneSplit, ZoneSplitMode } from '../../model/diaryActivity';
 import { IntensitySlider } from '../IntensitySlider';
 import { SmallButton } from '../SmallButton';
 import { IntensityModeChoice } from './IntensityModeChoice';
@@ -24,19 +24,22 @@ import { ZoneSummary } from './ZoneSummary';
 interface Props {
   splits: readonly ZoneSplit[];
   /** Of the activity, in kilometres and minutes. */
-  totalDistance: number;
-  totalDuration: number;
-  showDistance: boolean;
-  showDuration: boolean;
+  totalDistance?: number;
+  totalDuration?: number;
+  showDistance?: boolean;
+  showDuration?: boolean;
   /** Every change of the list, with the effort that follows from it. */
   onChange: (splits: ZoneSplit[], intensity: number | null) => void;
-  intensity: number | null | undefined;
-  onIntensityChange: (intensity: number | null) => void;
+  /** Nobody rests or shoots in zones: there is nothing to show then. */
+  activityType?: ActivityType;
+  intensity?: number | null;
+  onIntensityChange?: (intensity: number | null) => void;
 }
 
 /** How hard an activity was: in one number, or as time and distance in the zones. */
 export function ZoneSplitEditor(props: Props) {
-  const { splits, totalDistance, totalDuration, showDistance, showDuration, onChange } = props;
+  const { splits, onChange, intensity, onIntensityChange } = props;
+  const { totalDistance = 0, totalDuration = 0, showDistance = true, showDuration = true } = props;
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
@@ -66,12 +69,15 @@ export function ZoneSplitEditor(props: Props) {
     );
   const remove = (index: number) =>
     report(reorderSplits(splits.filter((_, place) => place !== index)));
+  if (props.activityType === 'rest' || props.activityType === 'shooting') return null;
   const hasTotal = (showDuration && totalDuration > 0) || (showDistance && totalDistance > 0);
 
   return (
     <View style={styles.editor}>
       <IntensityModeChoice hasZones={hasZones} onChange={choose} />
-      {!hasZones && <IntensitySlider value={props.intensity} onChange={props.onIntensityChange} />}
+      {!hasZones && onIntensityChange && (
+        <IntensitySlider value={intensity} onChange={onIntensityChange} />
+      )}
       {hasZones && (
         <>
           <ZoneRpeVisual />
@@ -106,7 +112,10 @@ export function ZoneSplitEditor(props: Props) {
             <PlusIcon size={16} color={colors.textAccent} />
             <Text style={styles.addText}>{t('zones.addSegment')}</Text>
           </Pressable>
-          <ZoneSummary {...props} showLabels />
+          <ZoneSummary
+            {...{ splits, totalDistance, totalDuration, showDistance, showDuration }}
+            showLabels
+          />
         </>
       )}
     </View>
