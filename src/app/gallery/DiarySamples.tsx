@@ -106,8 +106,8 @@ export function DiarySamples() {
         activities={activities}
         recentTypes={['roller_skiing', 'strength']}
         onAdd={(activity) => setActivities([...activities, activity])}
-        onUpdate={(changed) =>
-          setActivities(activities.map((other) => (other.id === changed.id ? changed : other)))
+        onUpdate={(id, changed) =>
+          setActivities(activities.map((other) => (other.id === id ? changed : other)))
         }
         onRemove={(id) => setActivities(activities.filter((other) => other.id !== id))}
       />

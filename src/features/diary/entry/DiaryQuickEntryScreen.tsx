@@ -128,10 +128,8 @@ function QuickEntryForm({ athleteId, day }: { athleteId: string; day: string }) 
             activities={activities}
             recentTypes={recentTypes}
             onAdd={(added) => change({ activities: [...activities, added] })}
-            onUpdate={(changed) =>
-              change({
-                activities: activities.map((other) => (other.id === changed.id ? changed : other)),
-              })
+            onUpdate={(id, changed) =>
+              change({ activities: activities.map((other) => (other.id === id ? changed : other)) })
             }
             onRemove={(id) =>
               change({ activities: activities.filter((activity) => activity.id !== id) })

@@ -2,6 +2,7 @@ import IconCirclePlus from '@tabler/icons-react-native/IconCirclePlus';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { generateId } from '@/shared/ids';
 import { FormField } from '@/ui/components/FormField';
 import { FormModal } from '@/ui/components/FormModal';
 import { useFieldStyles } from '@/ui/components/fieldStyles';
@@ -22,8 +23,13 @@ import { ShotsField } from './ShotsField';
 import { StepActions, StepActivity, StepTitle } from './wizardParts';
 
 interface Props {
-  /** What the fields start with. */
-  activity: DiaryActivity;
+  visible?: boolean;
+  /** Of the new activity, with its place in the entry. */
+  entryId: string;
+  sortOrder: number;
+  /** What the fields start with; with the id it is an edit. */
+  editActivityId?: string;
+  editActivityData?: DiaryActivity;
   onSubmit: (activity: DiaryActivity) => void;
   onClose: () => void;
   /** Whose shootings can be attached, and of which day. */
@@ -31,44 +37,70 @@ interface Props {
   entryDate?: string;
 }
 
-/** One activity in two steps: its type, then its measures. Mounted while it is open. */
+/** Of no type until one is picked. */
+type StartedActivity = Omit<DiaryActivity, 'activity_type'> & { activity_type?: ActivityType };
+
+/** One activity in two steps: its type, then its measures. Begins anew after each, and for another edit. */
 export function ActivityWizardModal(props: Props) {
-  const { onSubmit, onClose, athleteId, entryDate } = props;
+  return <ActivityWizard key={props.editActivityId} {...props} />;
+}
+
+function ActivityWizard(props: Props) {
+  const { visible = true, entryId, sortOrder, editActivityId, editActivityData } = props;
+  const { athleteId, entryDate } = props;
   const { t } = useTranslation();
   const fieldStyles = useFieldStyles();
   const colors = useColors();
-  const [activity, setActivity] = useState(props.activity);
+  const begin = (id?: string, from?: DiaryActivity): StartedActivity => ({
+    synced_at: null,
+    is_dirty: true,
+    ...from,
+    id: id || generateId(),
+    diary_entry_id: entryId,
+    sort_order: sortOrder,
+  });
+  const [activity, setActivity] = useState(() => begin(editActivityId, editActivityData));
   const [isTypeChosen, setIsTypeChosen] = useState(false);
+  const beginAnew = () => {
+    setActivity(begin());
+    setIsTypeChosen(false);
+  };
+  const isEdit = editActivityId && editActivityData;
   const set = (changes: Partial<DiaryActivity>) => setActivity({ ...activity, ...changes });
+  const submit = (activity_type: ActivityType) => {
+    props.onSubmit(finishActivity({ ...activity, activity_type }));
+    beginAnew();
+  };
 
   const { activity_type: type, is_dry_firing: isDryFiring } = activity;
   const fields = getActivityFieldsForType(type);
   const selectType = (picked: ActivityType) => {
-    const typed = { ...activity, activity_type: picked };
     // A day of rest has no measures.
-    if (picked === 'rest') return onSubmit(finishActivity(typed));
-    setActivity(typed);
+    if (picked === 'rest') return submit(picked);
+    set({ activity_type: picked });
     setIsTypeChosen(true);
-  };
-  const submit = () => {
-    haptics.medium();
-    onSubmit(finishActivity(activity));
   };
 
   return (
     <FormModal
-      visible
+      visible={visible}
       hideSave
-      title={t('diary.editActivity')}
+      title={t(isEdit ? 'diary.editActivity' : 'diary.addActivity')}
       icon={<IconCirclePlus color={colors.textAccent} />}
-      onClose={onClose}
+      onClose={() => {
+        beginAnew();
+        props.onClose();
+      }}
       step={isTypeChosen ? 'measures' : 'type'}
       footer={
         isTypeChosen && (
           <StepActions
             onBack={() => setIsTypeChosen(false)}
-            label={t('common.save')}
-            onPress={submit}
+            label={t(isEdit ? 'common.save' : 'diary.addActivity')}
+            onPress={() => {
+              haptics.medium();
+              submit(type!);
+            }}
           />
         )
       }
@@ -84,7 +116,7 @@ export function ActivityWizardModal(props: Props) {
             <ActivityTypeGrid value={type} onSelect={selectType} />
           </>
         )}
-        {isTypeChosen && (
+        {isTypeChosen && type && (
           <>
             <StepActivity type={type} />
             <StepTitle title={t('diary.wizard.enterDetails')} />

@@ -1,6 +1,8 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { formatDuration } from '@/shared/durations';
+import { formatNumber } from '@/shared/formatNumber';
 import { generateId } from '@/shared/ids';
 import { Card } from '@/ui/components/Card';
 import { useFieldStyles } from '@/ui/components/fieldStyles';
@@ -22,7 +24,7 @@ import { ImportedBadge } from './ImportedBadge';
 interface Props {
   activities: readonly DiaryActivity[];
   onAdd: (activity: DiaryActivity) => void;
-  onUpdate: (activity: DiaryActivity) => void;
+  onUpdate: (activityId: string, activity: DiaryActivity) => void;
   onRemove: (activityId: string) => void;
   /** Offered first; without any, the first types of the list are. */
   recentTypes?: readonly ActivityType[];
@@ -57,7 +59,7 @@ export function QuickActivityPicker(props: Props) {
         <ActivityCard
           key={activity.id}
           activity={activity}
-          onChange={onUpdate}
+          onChange={(changed) => onUpdate(activity.id, changed)}
           onRemove={onRemove}
         />
       ))}
@@ -82,7 +84,10 @@ export function QuickActivityPicker(props: Props) {
       </View>
       {started && (
         <ActivityWizardModal
-          activity={started}
+          entryId=""
+          sortOrder={activities.length}
+          editActivityId={started.id}
+          editActivityData={started}
           onSubmit={(activity) => {
             onAdd(activity);
             setStarted(null);
@@ -103,8 +108,16 @@ interface CardProps {
 function ActivityCard({ activity, onChange, onRemove }: CardProps) {
   const { t } = useTranslation();
   const styles = useStyles();
+  const fieldStyles = useFieldStyles();
   const colors = useColors();
-  const { activity_type: type } = activity;
+  const { activity_type: type, heart_rate_max: pulse, elevation_gain_m: climb } = activity;
+  const zones = activity.zone_splits?.map(
+    ({ zone, duration_minutes }) => `Z${zone} ${formatDuration(duration_minutes)}`,
+  );
+  const measured = [
+    pulse && `↑ ${pulse} ${t('diary.bpm')}`,
+    zones?.length && `${t('diary.zones')}: ${zones.join(', ')}`,
+  ].filter(Boolean);
   const name = t(`diary.activityTypes.${type}`, { defaultValue: type });
   return (
     <Card>
@@ -136,7 +149,22 @@ function ActivityCard({ activity, onChange, onRemove }: CardProps) {
         />
       )}
       {activity.health_source_id && (
-        <ActivityChips activity={{ ...activity, duration_minutes: null, distance_km: null }} />
+        <ActivityChips
+          activity={{
+            ...activity,
+            duration_minutes: null,
+            distance_km: null,
+            elevation_gain_m: null,
+          }}
+        />
+      )}
+      {activity.health_source_id && climb ? (
+        <Text testID={`quick-activity-elevation-${activity.id}`} style={fieldStyles.label}>
+          {`↗ ${formatNumber(Math.round(climb))} m`}
+        </Text>
+      ) : null}
+      {activity.health_source_id && measured.length > 0 && (
+        <Text style={fieldStyles.label}>{measured.join(' · ')}</Text>
       )}
       {activity.notes && (
         <Text numberOfLines={3} style={styles.notes}>
