@@ -21,8 +21,8 @@ const dayKeys = [
   'saturday',
 ] as const;
 
-/** As the texts name the date's weekday. */
-export const weekdayKey = (date: string | Date) => dayKeys[parseDate(date).getDay()]!;
+/** In English, as the keys of the texts have it. */
+export const getDayOfWeekName = (date: string | Date) => dayKeys[parseDate(date).getDay()]!;
 
 /** The weekday on which weeks begin, counted as `Date` does: 0 is Sunday. */
 export function getWeekStartOffset(weekStart: WeekStart): number {

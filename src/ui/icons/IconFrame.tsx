@@ -34,15 +34,15 @@ export function LineIcon({
   );
 }
 
-/** One filled shape; `gridSize` is the side of the square that `shape` is drawn on. */
+/** One filled shape; `viewBox` is the square that it is drawn on. */
 export function FilledIcon({
   color,
   size = DEFAULT_SIZE,
-  gridSize,
+  viewBox,
   shape,
-}: IconProps & { gridSize: number; shape: string }) {
+}: IconProps & { viewBox: string; shape: string }) {
   return (
-    <Svg width={size} height={size} viewBox={`0 0 ${gridSize} ${gridSize}`}>
+    <Svg width={size} height={size} viewBox={viewBox}>
       <Path d={shape} fill={color} />
     </Svg>
   );

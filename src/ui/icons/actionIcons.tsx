@@ -98,7 +98,7 @@ export function DownloadIcon(props: IconProps) {
   return (
     <FilledIcon
       {...props}
-      gridSize={24}
+      viewBox="0 0 24 24"
       shape="M11 3h2a1 1 0 0 1 1 1v6h3.6a.8.8 0 0 1 .6 1.4l-5.5 5.3a1 1 0 0 1-1.4 0l-5.5-5.3a.8.8 0 0 1 .6-1.4H10V4a1 1 0 0 1 1-1zM5 19h14a1 1 0 0 1 0 2H5a1 1 0 0 1 0-2z"
     />
   );

@@ -45,7 +45,7 @@ export function TrainingIcon(props: IconProps) {
 }
 
 // The two silhouettes are drawn on a square of their own.
-const STANCE_GRID = 16.933;
+const STANCE_VIEWBOX = '0 0 16.933 16.933';
 
 // Head, rifle and body. All outlines run clockwise: where two that run against each other
 // overlap, there would be a hole.
@@ -62,9 +62,9 @@ const standingShape = [
 ].join(' ');
 
 export function ProneIcon(props: IconProps) {
-  return <FilledIcon {...props} gridSize={STANCE_GRID} shape={proneShape} />;
+  return <FilledIcon {...props} viewBox={STANCE_VIEWBOX} shape={proneShape} />;
 }
 
 export function StandingIcon(props: IconProps) {
-  return <FilledIcon {...props} gridSize={STANCE_GRID} shape={standingShape} />;
+  return <FilledIcon {...props} viewBox={STANCE_VIEWBOX} shape={standingShape} />;
 }

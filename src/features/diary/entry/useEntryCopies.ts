@@ -4,7 +4,7 @@ import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { type DialogButton, showDialog } from '@/shared/dialogs';
 import type { ScreenRoutes } from '@/shared/routes';
-import { weekdayKey } from '@/shared/weeks';
+import { getDayOfWeekName } from '@/shared/weeks';
 import { useToast } from '@/ui/components/ToastProvider';
 import { haptics } from '@/ui/haptics';
 import type { DiaryEntry } from '../model/diaryEntry';
@@ -53,7 +53,7 @@ export function useEntryCopies(
   const offer = () => {
     const choice = (text: string, from: DiaryEntry | null): DialogButton[] =>
       from ? [{ text, onPress: () => take(from) }] : [];
-    const dayName = t(`diary.weekDays.${weekdayKey(day)}`);
+    const dayName = t(`diary.weekDays.${getDayOfWeekName(day)}`);
     showDialog({
       title: t('diary.copyFrom'),
       buttons: [

@@ -3,11 +3,8 @@ import { FilledIcon } from '@/ui/icons/IconFrame';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius } from '@/ui/theme/tokens';
 import type { ActivityType } from '../model/diaryActivity';
-import { ACTIVITY_ICON_PATHS } from './iconPaths';
+import { ACTIVITY_ICON_PATHS, ACTIVITY_ICON_VIEWBOX } from './iconPaths';
 import { getActivityTypeColor } from './typeColors';
-
-/** The side of the square that all of these icons are drawn on. */
-export const ICON_GRID = 16.933;
 
 interface Props {
   /** One that only a newer app knows looks like "other". */
@@ -19,7 +16,14 @@ interface Props {
 export function ActivityTypeIcon({ type, size = 20, color }: Props) {
   const colors = useColors();
   const shape = ACTIVITY_ICON_PATHS[type ?? 'other'] ?? ACTIVITY_ICON_PATHS.other;
-  return <FilledIcon color={color ?? colors.text} size={size} gridSize={ICON_GRID} shape={shape} />;
+  return (
+    <FilledIcon
+      color={color ?? colors.text}
+      size={size}
+      viewBox={ACTIVITY_ICON_VIEWBOX}
+      shape={shape}
+    />
+  );
 }
 
 /** The icon, dark on a disc of the type's colour. */

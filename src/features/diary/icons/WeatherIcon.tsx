@@ -1,7 +1,6 @@
 import { FilledIcon } from '@/ui/icons/IconFrame';
 import type { DiaryWeather } from '../model/diaryEntry';
-import { ICON_GRID } from './ActivityTypeIcon';
-import { WEATHER_ICON_PATHS } from './iconPaths';
+import { WEATHER_ICON_PATHS, WEATHER_ICON_VIEWBOX } from './iconPaths';
 
 interface Props {
   weather: DiaryWeather;
@@ -12,5 +11,6 @@ interface Props {
 /** Nothing for a weather that only a newer app knows. */
 export function WeatherIcon({ weather, color, size = 16 }: Props) {
   const shape = WEATHER_ICON_PATHS[weather];
-  return shape ? <FilledIcon color={color} size={size} gridSize={ICON_GRID} shape={shape} /> : null;
+  if (!shape) return null;
+  return <FilledIcon color={color} size={size} viewBox={WEATHER_ICON_VIEWBOX} shape={shape} />;
 }

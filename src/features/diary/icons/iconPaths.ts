@@ -5,6 +5,9 @@ import type { DiaryWeather } from '../model/diaryEntry';
 // (running, skiing, cycling, swimming, walking, scooter, roller_skiing, rest and other; all of the weather but
 // the wind) were scaled, and some of them joined with our own: see LICENSE beside this file.
 
+export const ACTIVITY_ICON_VIEWBOX = '0 0 16.933 16.933';
+export const WEATHER_ICON_VIEWBOX = ACTIVITY_ICON_VIEWBOX;
+
 export const ACTIVITY_ICON_PATHS: Record<ActivityType, string> = {
   running:
     'M9.9 3.97C10.63 3.97 11.24 3.35 11.24 2.63 11.24 1.88 10.63 1.29 9.9 1.29 9.15 1.29 8.55 1.88 8.55 2.63 8.55 3.35 9.15 3.97 9.9 3.97M7.48 13.27L8.15 10.34 9.56 11.68V15.7H10.9V10.67L9.49 9.33 9.9 7.32C10.76 8.33 12.1 9 13.58 9V7.66C12.3 7.66 11.24 6.98 10.69 6.03L10.02 4.97C9.75 4.56 9.35 4.3 8.89 4.3 8.68 4.3 8.55 4.36 8.35 4.36L4.87 5.83V9H6.21V6.7L7.41 6.23 6.34 11.68 3.05 11.01 2.78 12.35 7.48 13.27Z',

@@ -18,12 +18,15 @@ export function getMatchedField(entry: DiaryEntry, typed: string): string | null
   return searchedTexts(entry).find((text) => text && isFound(text)) ?? null;
 }
 
+/** Nothing typed finds every entry. */
+export const diaryEntryMatchesText = (entry: DiaryEntry, typed: string): boolean =>
+  searchFor(typed)(...searchedTexts(entry));
+
 /** The latest days first; those of one day keep their order. */
 export function newestMatches(entries: readonly DiaryEntry[], typed: string): DiaryEntry[] {
-  const isFound = searchFor(typed);
   const dayOf = ({ entry_date }: DiaryEntry) => entry_date ?? '';
   return entries
-    .filter((entry) => isFound(...searchedTexts(entry)))
+    .filter((entry) => diaryEntryMatchesText(entry, typed))
     .sort((one, other) => (dayOf(one) < dayOf(other) ? 1 : -Number(dayOf(one) > dayOf(other))))
     .slice(0, DIARY_SEARCH_LIMIT);
 }

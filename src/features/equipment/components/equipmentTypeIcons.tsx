@@ -6,7 +6,7 @@ type Props = Partial<IconProps>;
 /** Silhouettes with few edges: they have to be told apart at 16 points. */
 function silhouette(shape: string) {
   return ({ color = '#333', size }: Props) => (
-    <FilledIcon color={color} size={size} gridSize={16.933} shape={shape} />
+    <FilledIcon color={color} size={size} viewBox="0 0 16.933 16.933" shape={shape} />
   );
 }
 

@@ -10,7 +10,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { rowsBy } from '@/data/rows';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import type { AthletesRoutes } from '@/shared/routes';
-import { weekdayKey } from '@/shared/weeks';
+import { getDayOfWeekName } from '@/shared/weeks';
 import { EmptyState } from '@/ui/components/EmptyState';
 import { RowButton } from '@/ui/components/RowButton';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
@@ -57,7 +57,7 @@ function PlanContent({ plan, athleteId }: { plan: TrainingPlan; athleteId: strin
   const colors = useColors();
   const navigation = useNavigation<NavigationProp<AthletesRoutes>>();
   const today = useToday();
-  const weekday = t(`diary.weekdays.${weekdayKey(today)}`);
+  const weekday = t(`diary.weekdays.${getDayOfWeekName(today)}`);
   const openPlan = () => navigation.navigate('TrainingPlanDetail', { planId: plan.id });
   return (
     <View style={styles.column}>
