@@ -29,7 +29,8 @@ journey('five presses log an hour of running, for athlete and coach to see', asy
   const { device, jana } = await openAsAthlete(kestrova);
   await device.press('Log Activity: Running');
   await device.pressInDialog('1h', 'Next', 'Next', 'Create Entry');
-  await device.see('Activity saved!');
+  await device.see('Activity saved!', 'Your diary entry has been created.');
+  await device.pressInDialog('OK');
   await device.see('This week', '1h');
 
   const coach = await kestrova.openDevice();
@@ -71,6 +72,10 @@ journey('three activities survive a closing hand and a refusal', async (kestrova
   await context.unroute('**/api/diary-entries');
   await device.pressInDialog('OK', 'Create Entry');
   await device.see('Activity saved!');
+  await device.pressInDialog('See Entry');
+  await device.see('Activities (3)', 'Fast snow');
+  await device.press('Go Back');
+  await device.see('Log Activity');
 
   coach.forget();
   const { diary_entries, diary_activities, diary_entry_shooting_sessions } = (await coach.sync())
@@ -98,6 +103,7 @@ journey('what is logged without a network counts already, and waits for it', asy
   await device.press('Log Activity');
   await device.pressInDialog('Running', '1h', 'Next', 'Next', 'Create Entry');
   await device.see('Saved locally - will sync when online');
+  await device.pressInDialog('OK');
   await device.see('This week', '1h');
   await device.openTab('settings');
   await device.unsentChanges.waitFor();

@@ -87,6 +87,7 @@ journey('a workout goes into the diary by each of its forms', async (kestrova) =
     .click();
   await device.pressInDialog('Next', 'Next', 'Create Entry');
   await device.see('Activity saved!');
+  await device.pressInDialog('OK');
 
   await openScreen(page, 'DiaryQuickEntry', { athleteId: 'ida' });
   await device.press('Import: Abendrunde Langlauf');

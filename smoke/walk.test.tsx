@@ -48,6 +48,7 @@ test('a newcomer walks through the whole app on a phone', async () => {
   await press('Log Activity: Running');
   for (const step of ['1h', 'Next', 'Next', 'Create Entry']) await press(step);
   await see('Activity saved!');
+  await press('OK');
 
   await openTab('athletes');
   await press('Jana Horáková');

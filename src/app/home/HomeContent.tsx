@@ -39,7 +39,7 @@ export function HomeContent() {
   const navigation = useNavigation<NavigationProp<ScreenRoutes>>();
   const { isTablet, isLandscape } = useResponsive();
   const { isRefreshing, message, handleRefresh } = useHomeRefresh();
-  const { openList, openAthlete, openEvent, openPlan, openSquadReadiness, openDiaryForm } =
+  const { openList, openAthlete, openEvent, openPlan, openSquadReadiness, diaryWays } =
     useOtherTabs();
   const athleteCount = useStore(
     (state) => state.athletes.filter((athlete) => !athlete.is_guest).length,
@@ -61,7 +61,7 @@ export function HomeContent() {
           </Text>
         )}
         <DiscoveryBanner />
-        <WaitingEntries openForm={openDiaryForm} />
+        <WaitingEntries {...diaryWays} />
         <MyProfileCard />
         <SquadAttentionCard onPress={openSquadReadiness} />
         <View style={styles.counts}>

@@ -33,7 +33,7 @@ export function MyProfileCard() {
 function ProfileCard({ profile }: { profile: MyProfile }) {
   const styles = useStyles();
   const { isTablet } = useResponsive();
-  const { openAthlete, openAvailability, openPlanCalendar, openDiaryForm } = useOtherTabs();
+  const { openAthlete, openAvailability, openPlanCalendar, diaryWays } = useOtherTabs();
   const { athleteId } = profile;
   const isCheckInDone = useIsCheckInDone(athleteId);
   return (
@@ -51,7 +51,7 @@ function ProfileCard({ profile }: { profile: MyProfile }) {
         athleteId={athleteId}
         onViewAllPress={() => openPlanCalendar(athleteId)}
       />
-      <LogActivityRow athleteId={athleteId} openForm={openDiaryForm} />
+      <LogActivityRow athleteId={athleteId} {...diaryWays} />
     </View>
   );
 }

@@ -60,9 +60,13 @@ export function useOtherTabs() {
       open('Athletes', { screen: 'TrainingPlanDetail', params: { planId } }),
     openPlanCalendar: (athleteId: string) =>
       open('Athletes', { screen: 'AthletePlanCalendar', params: { athleteId } }),
-    /** Above the home page, to which it leads back. */
-    openDiaryForm: (params: ScreenRoutes['DiaryEntryForm']) =>
-      navigation.navigate('Home', { screen: 'DiaryEntryForm', params }),
+    /** Above the home page, to which they lead back. */
+    diaryWays: {
+      openForm: (params: ScreenRoutes['DiaryEntryForm']) =>
+        navigation.navigate('Home', { screen: 'DiaryEntryForm', params }),
+      openEntry: (params: ScreenRoutes['DiaryEntryDetail']) =>
+        navigation.navigate('Home', { screen: 'DiaryEntryDetail', params }),
+    },
     openEvent: (eventId: string) =>
       open('Calendar', { screen: 'EventDetail', params: { eventId } }),
     /** Above the home page, too. */

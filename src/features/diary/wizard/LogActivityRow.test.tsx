@@ -28,7 +28,7 @@ test.each([
   await renderInApp(
     <InScreen>
       <ToastProvider>
-        <LogActivityRow athleteId={athlete.id} openForm={jest.fn()} />
+        <LogActivityRow athleteId={athlete.id} openForm={jest.fn()} openEntry={jest.fn()} />
       </ToastProvider>
     </InScreen>,
   );
@@ -60,7 +60,7 @@ test.each([
   await renderInApp(
     <InScreen>
       <ToastProvider>
-        <LogActivityRow athleteId={athlete.id} openForm={jest.fn()} />
+        <LogActivityRow athleteId={athlete.id} openForm={jest.fn()} openEntry={jest.fn()} />
       </ToastProvider>
     </InScreen>,
   );
@@ -83,7 +83,7 @@ test('who prefers the full form comes to it at once', async () => {
   const openForm = jest.fn();
   await renderInApp(
     <ToastProvider>
-      <LogActivityRow athleteId={athlete.id} openForm={openForm} />
+      <LogActivityRow athleteId={athlete.id} openForm={openForm} openEntry={jest.fn()} />
     </ToastProvider>,
   );
   await act(async () => {

@@ -3,7 +3,6 @@ import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { useStore } from '@/data/store/useStore';
 import { useAthletePermissions } from '@/features/athletes/athletePermissions';
-import type { ScreenRoutes } from '@/shared/routes';
 import { FLOATING_BUTTON_REACH } from '@/ui/components/FloatingButton';
 import { Pressable } from '@/ui/components/Pressable';
 import { RowButton } from '@/ui/components/RowButton';
@@ -13,16 +12,15 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing } from '@/ui/theme/tokens';
 import { ActivityTypeBadge } from '../icons/ActivityTypeIcon';
-import { useLoadedWizard } from './useLoadedWizard';
+import { type EntryWays, useLoadedWizard } from './useLoadedWizard';
 import { useOfferedTypes } from './useOfferedTypes';
 
-interface Props {
+interface Props extends EntryWays {
   athleteId: string;
-  openForm: (entry: ScreenRoutes['DiaryEntryForm']) => void;
 }
 
 /** The way to write in the diary from another screen, and the sports to begin with. */
-export function LogActivityRow({ athleteId, openForm }: Props) {
+export function LogActivityRow({ athleteId, ...ways }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
@@ -30,13 +28,13 @@ export function LogActivityRow({ athleteId, openForm }: Props) {
   const { canEdit } = useAthletePermissions(athleteId);
   const prefersForm = useStore((state) => state.user?.diary_default_form === 'full');
   const types = useOfferedTypes(athleteId);
-  const { open, isLoading, wizard } = useLoadedWizard(openForm);
+  const { open, isLoading, wizard } = useLoadedWizard(ways);
   if (!canEdit) return null;
 
   const press = () => {
     if (prefersForm) {
       haptics.medium();
-      openForm({ athleteId });
+      ways.openForm({ athleteId });
     } else {
       haptics.light();
       void open({ athleteId });

@@ -9,26 +9,21 @@ import { isSameValue } from '@/data/storage/formerRows';
 import { useStore } from '@/data/store/useStore';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import { formatRelativeDate } from '@/shared/dateFormat';
-import type { ScreenRoutes } from '@/shared/routes';
 import { RowButton } from '@/ui/components/RowButton';
 import { useCoverLastPress } from '@/ui/hooks/useCoverLastPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing } from '@/ui/theme/tokens';
-import { useLoadedWizard } from './useLoadedWizard';
-
-interface Props {
-  openForm: (entry: ScreenRoutes['DiaryEntryForm']) => void;
-}
+import { type EntryWays, useLoadedWizard } from './useLoadedWizard';
 
 /** Entries that were begun and not saved, since the phone closed the app or its tab. */
-export function WaitingEntries({ openForm }: Props) {
+export function WaitingEntries(ways: EntryWays) {
   const { t } = useTranslation();
   const colors = useColors();
   const athletes = useStore((state) => state.athletes);
   const entries = useStore((state) => state.diaryEntries);
   const [drafts, setDrafts] = useState<readonly EntryDraft[]>([]);
   const shown = useRef(drafts);
-  const { open, isLoading, wizard } = useLoadedWizard(openForm);
+  const { open, isLoading, wizard } = useLoadedWizard(ways);
   useFocusEffect(
     // biome-ignore lint/correctness/useExhaustiveDependencies: an entry that arrives may be one of them
     useCallback(() => {
@@ -68,7 +63,7 @@ export function WaitingEntries({ openForm }: Props) {
                 icon={<IconPencilPause size={20} color={colors.textAccent} />}
                 isBusy={isLoading}
                 onPress={() =>
-                  form === 'wizard' ? open({ athleteId, date }) : openForm({ athleteId, date })
+                  form === 'wizard' ? open({ athleteId, date }) : ways.openForm({ athleteId, date })
                 }
               />
             );

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { SavedOn } from '@/server/serverFirst';
+import { showDialog } from '@/shared/dialogs';
 import type { ScreenRoutes } from '@/shared/routes';
-import { useToast } from '@/ui/components/ToastProvider';
 import { loadPart } from '@/ui/loadPart';
 import type { ActivityType } from '../model/diaryActivity';
 import { savedOnDevice } from '../savedOnDevice';
@@ -14,12 +14,17 @@ interface Begun {
   activityType?: ActivityType;
 }
 
+/** The ways from the screen below. */
+export interface EntryWays {
+  openForm: (entry: ScreenRoutes['DiaryEntryForm']) => void;
+  openEntry: (entry: ScreenRoutes['DiaryEntryDetail']) => void;
+}
+
 type Wizard = typeof import('./DiaryEntryWizard').DiaryEntryWizard;
 
 /** The wizard above a screen that is there from the start: it is loaded when it is first opened. */
-export function useLoadedWizard(openForm: (entry: ScreenRoutes['DiaryEntryForm']) => void) {
+export function useLoadedWizard({ openForm, openEntry }: EntryWays) {
   const { t } = useTranslation();
-  const { showToast } = useToast();
   const [Wizard, setWizard] = useState<Wizard | null>(null);
   const [begun, setBegun] = useState<Begun | null>(null);
   const [isLoading, setIsLoading] = useState(false);
@@ -34,10 +39,16 @@ export function useLoadedWizard(openForm: (entry: ScreenRoutes['DiaryEntryForm']
     }
     setIsLoading(false);
   };
-  const tellSaved = (_: string, savedOn: SavedOn) => {
+  const tellSaved = (athleteId: string, entryId: string, savedOn: SavedOn) => {
     close();
-    if (savedOn === 'server') showToast('success', t('diary.quickEntry.activitySaved'));
-    else showToast('info', savedOnDevice());
+    showDialog({
+      title: t('diary.quickEntry.activitySaved'),
+      message: savedOn === 'server' ? t('diary.quickEntry.entryCreatedSuccess') : savedOnDevice(),
+      buttons: [
+        { text: t('common.ok'), style: 'cancel' },
+        { text: t('diary.quickEntry.seeEntry'), onPress: () => openEntry({ athleteId, entryId }) },
+      ],
+    });
   };
   return {
     open,
@@ -50,7 +61,7 @@ export function useLoadedWizard(openForm: (entry: ScreenRoutes['DiaryEntryForm']
           close();
           openForm({ athleteId: begun.athleteId, date });
         }}
-        onSaved={tellSaved}
+        onSaved={(entryId, savedOn) => tellSaved(begun.athleteId, entryId, savedOn)}
       />
     ),
   };
