@@ -160,6 +160,7 @@ function ActivityWizard(props: Props) {
                 )}
                 {!isDryFiring && athleteId && entryDate && (
                   <SessionAttachmentPicker
+                    compact
                     athleteId={athleteId}
                     date={entryDate}
                     selectedSessionIds={activity.shooting_session_ids ?? noIds}

@@ -18,13 +18,14 @@ interface Props {
   session: ShootingSession;
   isOfOtherDay: boolean;
   isSelected: boolean;
+  /** Others are counted. */
+  maxTargets: number;
   onPress: () => void;
 }
 
-const MAX_TARGETS = 4;
-
 /** Looks for the shots of its session alone: a squad has tens of thousands. */
-export function AttachableSession({ session, isOfOtherDay, isSelected, onPress }: Props) {
+export function AttachableSession(props: Props) {
+  const { session, isOfOtherDay, isSelected, maxTargets, onPress } = props;
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
@@ -67,14 +68,14 @@ export function AttachableSession({ session, isOfOtherDay, isSelected, onPress }
         <Mark size={20} color={isSelected ? colors.textAccent : colors.textSecondary} />
       </View>
       <View style={styles.line}>
-        {targets.slice(0, MAX_TARGETS).map(({ number, shots }) => (
+        {targets.slice(0, maxTargets).map(({ number, shots }) => (
           <View key={number} style={styles.target}>
             <MiniTarget shots={shots} size={32} />
             {targets.length > 1 && <Text style={styles.number}>{number}</Text>}
           </View>
         ))}
-        {targets.length > MAX_TARGETS && (
-          <Text style={styles.heading}>{`+${targets.length - MAX_TARGETS}`}</Text>
+        {targets.length > maxTargets && (
+          <Text style={styles.heading}>{`+${targets.length - maxTargets}`}</Text>
         )}
       </View>
     </Pressable>

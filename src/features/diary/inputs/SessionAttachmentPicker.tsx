@@ -16,11 +16,13 @@ interface Props {
   date: string;
   selectedSessionIds: readonly string[];
   onSelectionChange: (sessionIds: string[]) => void;
+  /** Shows fewer targets of each. */
+  compact?: boolean;
 }
 
 /** The athlete's shootings of the day, and those of another day that were chosen before it changed. */
 export function SessionAttachmentPicker(props: Props) {
-  const { athleteId, date, selectedSessionIds, onSelectionChange } = props;
+  const { athleteId, date, selectedSessionIds, onSelectionChange, compact = false } = props;
   const { t } = useTranslation();
   const styles = useStyles();
   const fieldStyles = useFieldStyles();
@@ -58,6 +60,7 @@ export function SessionAttachmentPicker(props: Props) {
               session={session}
               isOfOtherDay={session.session_date !== date}
               isSelected={selectedSessionIds.includes(session.id)}
+              maxTargets={compact ? 4 : 6}
               onPress={() => toggle(session.id)}
             />
           ))}

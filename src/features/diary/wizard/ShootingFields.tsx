@@ -23,6 +23,7 @@ export function ShootingFields({ activity, enter, athleteId, date }: Props) {
       <ShotsField value={shotsCount} onChange={(shots) => enter({ shotsCount: shots })} />
       {!isDryFiring && athleteId && (
         <SessionAttachmentPicker
+          compact
           athleteId={athleteId}
           date={date}
           selectedSessionIds={shootingSessionIds ?? noIds}
