@@ -5,6 +5,8 @@ import { recordedStatuses, sessionsToCheckIn } from '../model/plannedCheckIns';
 import { usePlanRecords } from '../usePlanRecords';
 import { EntrySection, type InForm } from './EntrySection';
 
+const none = {};
+
 /** Nothing on a day without a planned session that waits for an answer. */
 export function PlanSection({ form, sections, athleteId }: InForm) {
   const { t } = useTranslation();
@@ -25,6 +27,7 @@ export function PlanSection({ form, sections, athleteId }: InForm) {
       <PlanCheckInPicker
         sessions={planned}
         statuses={{ ...recordedStatuses(records, planned), ...planStatuses }}
+        presets={none}
         onChange={(id, status) => form.change({ planStatuses: { ...planStatuses, [id]: status } })}
       />
     </EntrySection>

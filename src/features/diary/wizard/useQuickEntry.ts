@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { useEditableAthletes } from '@/features/athletes/useEditableAthletes';
 import type { SavedOn } from '@/server/serverFirst';
@@ -7,6 +8,7 @@ import { tellFailure } from '@/shared/dialogs';
 import type { ScreenRoutes } from '@/shared/routes';
 import { useToast } from '@/ui/components/ToastProvider';
 import { haptics } from '@/ui/haptics';
+import type { DiaryEntry } from '../model/diaryEntry';
 import { forAnotherAthlete, resultOfCard, startCardEntry } from '../model/quickCardEntry';
 import { savedOnDevice } from '../savedOnDevice';
 import { useResultSaving } from './useResultSaving';
@@ -15,7 +17,7 @@ export interface QuickEntryProps {
   /** Without it the user chooses among those whose diary they may write. */
   athleteId?: string;
   openForm: (entry: ScreenRoutes['DiaryEntryForm']) => void;
-  onEntryCreated?: (entryId: string) => void;
+  onEntryCreated?: (entry: DiaryEntry) => void;
 }
 
 export type QuickEntryForm = ReturnType<typeof useQuickEntry>;
@@ -49,7 +51,8 @@ export function useQuickEntry({ athleteId: given, openForm, onEntryCreated }: Qu
     setIsWizardOpen(false);
     if (savedOn === 'server') showToast('success', t('diary.quickEntry.activitySaved'));
     else showToast('info', savedOnDevice());
-    onEntryCreated?.(entryId);
+    const [created] = rowsBy(useStore.getState().diaryEntries, 'id', entryId);
+    if (created) onEntryCreated?.(created);
   };
   const save = async () => {
     if (!athleteId || !entry.activity.activityType) {
