@@ -11,7 +11,12 @@ import { Pressable } from '@/ui/components/Pressable';
 import { orTell } from '@/ui/orTell';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
-import { type AthleteDraft, createFirstAthlete, draftFor } from './createFirstAthlete';
+import {
+  type AthleteDraft,
+  createFirstAthlete,
+  draftFor,
+  withFirstName,
+} from './createFirstAthlete';
 import { SetupPage } from './SetupPage';
 import type { SetupStepProps } from './setupSteps';
 
@@ -41,6 +46,7 @@ export function NewAthleteForm({ draft, onChange, onBack, ...step }: Props) {
     setIsBusy(false);
   };
   const { isMe } = draft;
+  const { user } = useStore.getState();
   return (
     <SetupPage title={t('setupWizard.createAthlete.createNew')} onBack={onBack}>
       <FormField
@@ -48,7 +54,7 @@ export function NewAthleteForm({ draft, onChange, onBack, ...step }: Props) {
         label={t('setupWizard.createAthlete.firstName')}
         placeholder={t('setupWizard.createAthlete.firstName')}
         value={draft.firstname}
-        onChangeText={(firstname) => onChange({ ...draft, firstname })}
+        onChangeText={(firstname) => onChange(withFirstName(user, draft, firstname))}
         onSubmitEditing={() => lastName.current?.focus()}
         submitBehavior="submit"
         autoCapitalize="words"
@@ -71,7 +77,7 @@ export function NewAthleteForm({ draft, onChange, onBack, ...step }: Props) {
       <Pressable
         role="checkbox"
         aria-checked={isMe}
-        onPress={() => onChange(draftFor(useStore.getState().user, !isMe, draft))}
+        onPress={() => onChange({ ...draftFor(user, !isMe, draft), isAnswered: true })}
         style={styles.check}
       >
         <CheckMark isOn={isMe} />

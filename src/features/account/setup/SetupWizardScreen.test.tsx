@@ -162,3 +162,19 @@ test('the user’s own name goes with the tick, and what was typed stays', async
   tick();
   expect(names()).toEqual(['Klára', '']);
 });
+
+test('an athlete typed over the user’s own name is not the user, who may still say so', async () => {
+  await open({ name: 'Martin Kolář' });
+  fireEvent.click(screen.getByText('Create New Athlete'));
+  const box = screen.getByRole('checkbox', { name: 'This is me' });
+  const isTicked = () => box.getAttribute('aria-checked') === 'true';
+  const type = (value: string) =>
+    fireEvent.change(screen.getByLabelText('First name'), { target: { value } });
+  type('Marti');
+  expect(isTicked()).toBe(true);
+  type('Anna');
+  expect(isTicked()).toBe(false);
+  fireEvent.click(box);
+  type('Anna Marie');
+  expect(isTicked()).toBe(true);
+});

@@ -5,12 +5,15 @@ import { setAsMe, setAsMeLater } from '@/features/athletes/ownProfile';
 import { saveAthlete } from '@/features/athletes/saveAthlete';
 import { generateId } from '@/shared/ids';
 import { logger } from '@/shared/logger';
+import { plainLetters } from '@/shared/search';
 
 export interface AthleteDraft {
   firstname: string;
   lastname: string;
   /** The athlete is the user, not somebody they coach. */
   isMe: boolean;
+  /** The user has said so, or the contrary. */
+  isAnswered?: boolean;
 }
 
 /** The last word is taken for the last name. */
@@ -26,6 +29,20 @@ export function draftFor(user: User | null, isMe: boolean, draft?: AthleteDraft)
   const isTyped =
     draft && (draft.firstname !== before.firstname || draft.lastname !== before.lastname);
   return { ...(isTyped ? draft : after), isMe };
+}
+
+/** A coach types the first of the squad over their own name, and doesn't see the box below. */
+export function withFirstName(
+  user: User | null,
+  draft: AthleteDraft,
+  firstname: string,
+): AthleteDraft {
+  const typed = plainLetters(firstname.trim());
+  const isOwnName = (user?.name ?? '')
+    .split(/\s+/)
+    .map(plainLetters)
+    .some((word) => word.startsWith(typed) || typed.startsWith(word));
+  return { ...draft, firstname, isMe: draft.isAnswered ? draft.isMe : isOwnName };
 }
 
 /** Fails only when the device can't store the athlete. */
