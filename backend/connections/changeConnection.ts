@@ -1,4 +1,5 @@
 import type { Transaction } from 'kysely';
+import { findUser } from '../accounts/users';
 import { eraseWeight, typesUnder } from '../consents/eraseConsentedData';
 import type { Tables } from '../database/tables';
 import { Refusal, type Texts } from '../http/refusal';
@@ -94,7 +95,27 @@ export async function connect(turn: Turn, row: ConnectionRow, userId: string): P
     .select('my_athlete_id')
     .where('id', '=', userId)
     .executeTakeFirstOrThrow();
-  if (!my_athlete_id) await setMyAthlete(transaction, clock, { ...session, userId }, athlete_id);
+  if (my_athlete_id) await archiveOwn(turn, userId, clock.time);
+  else await setMyAthlete(transaction, clock, { ...session, userId }, athlete_id);
+}
+
+/**
+ * The set-up has everybody make a profile. While it is empty it only stands beside the coach's, under the same name:
+ * half of the athlete's shots would go where no coach sees them.
+ */
+async function archiveOwn(
+  { transaction, clock, session }: Turn,
+  userId: string,
+  archived_at: string | null,
+): Promise<void> {
+  const { my_athlete_id } = await findUser(transaction, userId);
+  const records = new ChangeSet(transaction, clock, session.deviceId);
+  await records.load([my_athlete_id].flatMap((id) => id ?? []));
+  const profile = records.find('athlete', my_athlete_id);
+  if (profile?.owner_id !== userId || !archived_at === !profile.data.archived_at) return;
+  if (archived_at && (await records.childrenOf([profile])).length > 0) return;
+  records.put({ ...profile, data: { ...profile.data, archived_at } });
+  await records.save();
 }
 
 async function endSharing({ transaction, clock, session }: Turn, athleteId: string): Promise<void> {
@@ -138,21 +159,16 @@ export async function endConnection(turn: Turn, row: ConnectionRow): Promise<voi
   } else await transaction.deleteFrom('connections').where('id', '=', id).execute();
   if (status !== 'accepted') return;
   await noteViews(turn, row.owner_id);
-  const person = await transaction
-    .selectFrom('users')
-    .select('id')
-    .where('id', '=', userId)
-    .where('my_athlete_id', '=', athlete_id)
+  const other = await connectionsIn(transaction)
+    .where('connections.user_id', '=', userId)
+    .where('connections.status', '=', 'accepted')
     .executeTakeFirst();
-  if (person) {
+  const { my_athlete_id } = await findUser(transaction, userId!);
+  if (my_athlete_id === athlete_id) {
     // Whoever has changed coaches goes on as the profile that the new one keeps.
-    const other = await connectionsIn(transaction)
-      .where('connections.user_id', '=', person.id)
-      .where('connections.status', '=', 'accepted')
-      .executeTakeFirst();
     const next = other?.athlete_id ?? null;
-    await setMyAthlete(transaction, clock, { ...session, userId: person.id }, next);
-  }
+    await setMyAthlete(transaction, clock, { ...session, userId: userId! }, next);
+  } else if (!other) await archiveOwn(turn, userId!, null);
   await noteViews(turn, userId!);
 }
 

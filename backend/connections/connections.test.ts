@@ -112,6 +112,28 @@ describe.each(engines)('on %s', (engine) => {
     expect((await eva.call('GET /auth/user')).body.user.my_athlete_id).toBeNull();
   });
 
+  test.each([
+    { own: 'an empty profile of her own stands aside', entries: [], isArchived: true },
+    { own: 'one with an entry stays', entries: [{ entry_type: 'note' }], isArchived: false },
+  ])('while she is connected, $own', async ({ entries, isArchived }) => {
+    const { coach, eva, emails, path } = await openProfile();
+    const own = newRow({ firstname: 'Eva', lastname: 'Malá' });
+    const written = { athlete_id: own.id, entry_date: '2026-06-01' };
+    const diary_entries = entries.map((entry) => newRow({ ...written, ...entry }));
+    await eva.sync({ athletes: [own], diary_entries });
+    await eva.call(`PUT /athletes/${own.id}/set-my-athlete`);
+    const isAside = async () => {
+      eva.forget();
+      const { athletes = [] } = (await eva.sync()).changes;
+      return Boolean(athletes.find(({ id }) => id === own.id)!.archived_at);
+    };
+    const { data } = (await coach.call(`POST ${path}/invite`, { email: emails[1] })).body;
+    await eva.call(`POST /my-connections/${data.id}/accept`);
+    expect(await isAside()).toBe(isArchived);
+    await eva.call(`DELETE /my-connections/${data.id}`);
+    expect(await isAside()).toBe(false);
+  });
+
   test('only the invited account accepts from its list, and what expired is gone', async () => {
     const { coach, eva, stranger, emails, path } = await openProfile();
     const { data } = (await coach.call(`POST ${path}/invite`, { email: emails[1] })).body;

@@ -1,7 +1,7 @@
 import { waitFor } from '@testing-library/react';
 import { appStore } from '@/data/store/appStore';
 import { answerDialog, useDialogs } from '@/shared/dialogs';
-import { makeAthlete, makeUser } from '@/testing/factories';
+import { makeAthlete, makeDiaryEntry, makeUser } from '@/testing/factories';
 import { Refusal, server, startAnew } from '@/testing/fakeServer';
 import type { AthleteConnection } from '../model/athleteConnection';
 import { acceptInvitation, askToRemove } from './connectionActions';
@@ -34,7 +34,9 @@ test("whoever would lose their own profile's place at home can still say no", as
   await startAnew();
   useDialogs.setState([], true);
   const user = makeUser({ my_athlete_id: 'own' });
-  appStore.setState({ user, athletes: [makeAthlete({ id: 'own' })], athleteConnections: [] });
+  const diaryEntries = [makeDiaryEntry({ athlete_id: 'own' })];
+  const athletes = [makeAthlete({ id: 'own' })];
+  appStore.setState({ user, athletes, diaryEntries, athleteConnections: [] });
   const accepting = acceptInvitation(invitation);
   const dialog = await waitFor(() => useDialogs.getState()[0]!);
   answerDialog(dialog, dialog.buttons[0]!);

@@ -3,7 +3,7 @@ import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act, fireEvent, screen } from '@testing-library/react';
 import { appStore } from '@/data/store/appStore';
 import type { RootRoutes } from '@/shared/routes';
-import { makeAthlete, makeUser } from '@/testing/factories';
+import { makeAthlete, makeDiaryEntry, makeUser } from '@/testing/factories';
 import { server, startAnew } from '@/testing/fakeServer';
 import { renderInApp } from '@/testing/render';
 import { ConnectionAcceptScreen } from './ConnectionAcceptScreen';
@@ -50,6 +50,7 @@ test('whoever has a profile hears before and after accepting where it stays', as
     user: makeUser({ my_athlete_id: 'own' }),
     isOnline: true,
     athletes: [makeAthlete({ id: 'own', firstname: 'Ida', lastname: 'Malá' })],
+    diaryEntries: [makeDiaryEntry({ athlete_id: 'own' })],
   });
   server.answers['GET /athlete-invite/link'] = () => ({ athlete_name: 'Ida', coach_name: 'Jana' });
   server.answers['POST /my-connections/accept'] = () => ({});
