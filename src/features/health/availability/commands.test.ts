@@ -13,9 +13,12 @@ const { id: athlete_id } = makeAthlete();
 test('an absence with an end is ended earlier alone, and open ones together', async () => {
   await storage.clearAll({ includeDeviceLocal: true });
   const from = { athlete_id, starts_on: '2026-01-01', note: null };
+  await storeAvailability({ ...from, state: 'ill', ends_on: null, note: 'Fever' });
+  // Pressed once more.
   await storeAvailability({ ...from, state: 'ill', ends_on: null });
   await storeAvailability({ ...from, state: 'injured', ends_on: null });
   await storeAvailability({ ...from, state: 'away', ends_on: '2026-01-20' });
+  expect(await storage.getAthleteAvailabilities()).toHaveLength(3);
   const blockOf = async (state: AthleteAvailability['state']) =>
     (await storage.getAthleteAvailabilities()).find((block) => block.state === state)!;
   const ends = async () =>

@@ -14,7 +14,18 @@ type Recorded = Pick<
   'athlete_id' | 'state' | 'starts_on' | 'ends_on' | 'note'
 >;
 
+/** Once: the form stays as it was, and its button invites a second press. */
 export async function storeAvailability(recorded: Recorded): Promise<void> {
+  const { athlete_id, state, starts_on, ends_on, note } = recorded;
+  const isThere = (await storage.getAthleteAvailabilities()).some(
+    (block) =>
+      block.athlete_id === athlete_id &&
+      block.state === state &&
+      block.starts_on === starts_on &&
+      (block.ends_on ?? null) === ends_on &&
+      (!note || block.note === note),
+  );
+  if (isThere) return;
   const now = new Date().toISOString();
   const block: AthleteAvailability = {
     ...recorded,
