@@ -43,16 +43,20 @@ export async function eraseConsentedData(
   );
   if (consent !== 'health_data') return;
   await eraseWeight(transaction, clock, own.union(former).union(weighedBy(transaction, userId)));
-  await endHealthSharing(transaction, clock, own);
+  const profiles = await own.execute();
+  await endHealthSharing(
+    transaction,
+    clock,
+    profiles.map(({ id }) => id),
+  );
 }
 
-/** Or others would see at once what comes in under a later consent. */
-async function endHealthSharing(
+/** Whoever agreed has left, or others would see at once what comes in under a later consent. */
+export async function endHealthSharing(
   transaction: Transaction<Tables>,
   clock: Clock,
-  profiles: ReturnType<typeof ownProfiles>,
+  ids: readonly string[],
 ): Promise<void> {
-  const ids = (await profiles.execute()).map(({ id }) => id);
   const records = new ChangeSet(transaction, clock, '');
   await records.load(ids);
   for (const id of ids) {

@@ -217,7 +217,10 @@ describe.each(engines)('on %s', (engine) => {
       rows.some(({ deleted_at, athlete_id }) => athlete_id && !deleted_at) ? list : [],
     );
     expect(live).toEqual(['diary_entries']);
-    expect(changes.athletes).toMatchObject([{ is_owner: true, weight: null }]);
+    // Nor does her leave outlast her: others would go on reading her load.
+    expect(changes.athletes).toMatchObject([
+      { is_owner: true, weight: null, health_sharing_settings: null },
+    ]);
   });
 
   test('a coach of many years can leave, however much was shot in the events', async () => {

@@ -1,6 +1,11 @@
 import type { Transaction } from 'kysely';
 import { deleteSessions } from '../accounts/sessions';
-import { eraseWeight, typesUnder, weighedBy } from '../consents/eraseConsentedData';
+import {
+  endHealthSharing,
+  eraseWeight,
+  typesUnder,
+  weighedBy,
+} from '../consents/eraseConsentedData';
 import type { Database } from '../database/openDatabase';
 import type { Tables } from '../database/tables';
 import { limitChange } from '../http/largeReads';
@@ -232,8 +237,9 @@ async function eraseOwnHealth(
       ]),
     );
   }
-  // They tell why the user was away.
   const others = profiles.map(({ id }) => id);
+  await endHealthSharing(transaction, clock, others);
+  // They tell why the user was away.
   if (others.length > 0) {
     await eraseRecords(transaction, clock, ({ and, eb }) =>
       and([
