@@ -14,6 +14,7 @@ import { equipmentWith } from '@/features/equipment/carriers';
 import { eventsForAthlete } from '@/features/events/eventsForAthlete';
 import { normalizeHealthSharingSettings } from '@/features/health/model/healthSharing';
 import { HealthSharingModal } from '@/features/health/sharing/HealthSharingModal';
+import { useIsOnlooker } from '@/features/health/visible/useIsOnlooker';
 import { HRZoneSettingsModal } from '@/features/health/zones/HRZoneSettingsModal';
 import type { AthletesRoutes } from '@/shared/routes';
 import { CollapsibleSection } from '@/ui/components/CollapsibleSection';
@@ -153,7 +154,7 @@ function DailyHealth({ athleteId }: { athleteId: string }) {
     (state) => rowsBy(state.athletes, 'id', athleteId)[0]?.health_sharing_settings,
   );
   const { share_training_load: _, ...shownThere } = normalizeHealthSharingSettings(sharing);
-  const isShared = Object.values(shownThere).some(Boolean);
+  const isShared = !useIsOnlooker(athleteId) && Object.values(shownThere).some(Boolean);
   if (!isOwner && !isConnectedAthlete && !isShared) return null;
   return (
     <RecordSection

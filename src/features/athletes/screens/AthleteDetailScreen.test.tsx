@@ -108,3 +108,11 @@ test.each([
   await open(fields);
   expect(screen.queryAllByText('No teams yet')).toHaveLength(told);
 });
+
+test.each([
+  { who: 'An editor through a team', teams: ['edit'] as const, ways: 1 },
+  { who: 'A viewer through one, who sees none of it,', teams: ['view'] as const, ways: 0 },
+])('$who has $ways ways to the health that is shared', async ({ teams, ways }) => {
+  await open({ ...others, health_sharing_settings: { share_sleep: true } }, [...teams]);
+  expect(screen.queryAllByRole('button', { name: 'Daily Health' })).toHaveLength(ways);
+});
