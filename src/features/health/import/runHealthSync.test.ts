@@ -165,7 +165,7 @@ test('later imports read the last month alone, but all of a kind that was off, o
   expect(firstDay('Steps')).toBe(dayKey(401));
   expect(firstDay('RestingHeartRate')).toBe(dayKey(31));
   expect(firstDay('SleepSession')).toBe(dayKey(31));
-  resetSyncState();
+  // Nor does it wait until the first one's would be due again.
   await runHealthSync('eva', 'jana', false, at(400, 0));
   expect(firstDay('SleepSession')).toBe(dayKey(401));
 });

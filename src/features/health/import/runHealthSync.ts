@@ -51,7 +51,7 @@ export async function runHealthSync(
   }
   const { hasHealthConsent, hasCycleConsent, getSleepForDate } = useStore.getState();
   if (!hasHealthConsent()) return { ...nothing, skipped: 'no_consent' };
-  beginSyncFor(userId);
+  beginSyncFor(userId, athleteId);
   const isSleepDue = shouldSyncDataType('sleep', force);
   const due = {
     sleep: isSleepDue || !getSleepForDate(athleteId, toDateString(new Date())),

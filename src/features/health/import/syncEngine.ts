@@ -58,7 +58,8 @@ const neverSynced = { sleep: 0, fitnessMetrics: 0, bbt: 0 };
 
 /** Of this process alone. */
 const state = {
-  userId: '',
+  /** Whose data came last, and into whose profile. */
+  run: '',
   syncedAt: { ...neverSynced },
   startedAt: 0,
   availability: null as { available: boolean; timestamp: number; lastsMs: number } | null,
@@ -224,10 +225,11 @@ export async function shouldSync(): Promise<boolean> {
   }
 }
 
-/** When another user's data came last says nothing about these. */
-export function beginSyncFor(userId: string): void {
-  if (state.userId !== userId) resetSyncState();
-  state.userId = userId;
+/** When another user's data came last, or another profile's, says nothing about these. */
+export function beginSyncFor(userId: string, athleteId: string): void {
+  const run = `${userId} ${athleteId}`;
+  if (state.run !== run) resetSyncState();
+  state.run = run;
 }
 
 export function resetSyncState(): void {
