@@ -79,7 +79,7 @@ test('all that was measured comes once, and what is corrected stays', async () =
   expect(await nights()).toEqual([dayKey(200), dayKey(2), dayKey(1)].sort());
 });
 
-test('a night that was read before it was over is read again, until a noon has passed', async () => {
+test('a night that was read before it was over is read again, and only grows once a noon has passed', async () => {
   const doNotFake = ['setTimeout', 'clearTimeout', 'setImmediate', 'nextTick', 'queueMicrotask'];
   const readAt = async (hour: number, sleptUntil: number) => {
     jest.setSystemTime(Date.parse(at(0, hour)));
@@ -94,7 +94,8 @@ test('a night that was read before it was over is read again, until a noon has p
     expect(await readAt(3, 2)).toEqual([4]);
     expect(await readAt(8, 6)).toEqual([8]);
     expect(await readAt(13, 7)).toEqual([9]);
-    expect(await readAt(15, 8)).toEqual([9]);
+    expect(await readAt(15, 8)).toEqual([10]);
+    expect(await readAt(16, 6)).toEqual([10]);
   } finally {
     jest.useRealTimers();
   }
@@ -109,7 +110,7 @@ test('the next import is due in time, also on a phone whose clock was set back b
   now.mockRestore();
 });
 
-test('a night that only the phone had noted gets its stages when the watch hands it in late', async () => {
+test('what the watch hands in late of a night counts: its stages, and its second part', async () => {
   const [phone] = measured(1);
   const day = { startTime: at(2, 23), endTime: at(1, 5) };
   const stages = [{ startTime: at(2, 23), endTime: at(1, 4), stage: SleepStageType.DEEP }];
@@ -125,6 +126,12 @@ test('a night that only the phone had noted gets its stages when the watch hands
   expect(await read({ recordType: 'SleepSession', ...day, metadata })).toEqual([8]);
   const late = { recordType: 'SleepSession', ...day, stages, metadata };
   expect(await read(phone!, late)).toEqual([5]);
+  // Who got up has two parts, and the watch may hand in the second one a day later.
+  const again = [{ startTime: at(1, 5), endTime: at(1, 7), stage: SleepStageType.LIGHT }];
+  const part = { startTime: at(1, 5), endTime: at(1, 7), stages: again };
+  const second = { recordType: 'SleepSession', ...part, metadata: { ...metadata, id: 'second' } };
+  expect(await read(late, second)).toEqual([7]);
+  expect(await read(late)).toEqual([7]);
 });
 
 test('the night takes the place of an evening nap that was stored for it', async () => {

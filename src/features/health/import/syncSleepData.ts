@@ -37,16 +37,23 @@ const renewedFields = [
 const hasStages = (night: DailySleep) =>
   night.deep_sleep_minutes != null || night.rem_sleep_minutes != null;
 
-/** What only a phone noted, until the watch hands in the night. */
-const lacksStages = (night: DailySleep) => night.source !== 'manual' && !hasStages(night);
+/**
+ * The watch may hand in a night late, or its second part: until then there is what a phone noted, or the first one.
+ * Elsewhere the same records may tell other hours.
+ */
+function grows(stored: DailySleep, read: DailySleep): boolean {
+  if (hasStages(stored) !== hasStages(read)) return hasStages(read);
+  return stored.timezone === read.timezone && read.sleep_hours > stored.sleep_hours;
+}
 
-/** Of these days all that changed counts; on others a night only gains its stages. */
+/** Of these days all that changed counts; on others a night only grows. */
 const renewNights =
   (changing: ReadonlySet<string>) =>
   (stored: DailySleep, read: DailySleep): Partial<DailySleep> | null => {
-    const isChanged = changing.has(read.date) && hasSleepChangedSignificantly(stored, read);
     const gainsStages = !hasStages(stored) && hasStages(read);
-    if (stored.date !== read.date || !(isChanged || gainsStages)) return null;
+    const isChanged = gainsStages || hasSleepChangedSignificantly(stored, read);
+    const counts = changing.has(read.date) || grows(stored, read);
+    if (stored.date !== read.date || !isChanged || !counts) return null;
     return Object.fromEntries(renewedFields.map((field) => [field, read[field]]));
   };
 
@@ -107,13 +114,8 @@ export async function syncSleepData(
     };
     const part = days.slice(start, start + NIGHTS_AT_ONCE);
     const changing = part.filter(isRead);
-    const mayGain = (day: Date) => {
-      const night = stored.get(toDateString(day));
-      return night !== undefined && lacksStages(night);
-    };
-    const wanted = part.filter((day) => changing.includes(day) || mayGain(day));
     const renew = renewNights(new Set(changing.map((day) => toDateString(day))));
-    total += await importNights(wanted, { athleteId, userId, transaction, isWanted, renew });
+    total += await importNights(part, { athleteId, userId, transaction, isWanted, renew });
   }
   return total;
 }
