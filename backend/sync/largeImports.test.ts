@@ -40,12 +40,7 @@ describe.each(engines)('on %s', (engine) => {
       const month = days.slice(start, start + 30);
       const read = {
         dailySleeps: month.map((date) =>
-          makeDailySleep({
-            ...unsent,
-            id: `night ${date}`,
-            date,
-            health_source_id: `n${date}::${date}`,
-          }),
+          makeDailySleep({ ...unsent, id: `night ${date}`, date, health_source_id: `n::${date}` }),
         ),
         fitnessMetrics: types.flatMap((metric_type) =>
           month.map((date) =>

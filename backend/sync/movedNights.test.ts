@@ -39,7 +39,7 @@ describe.each(engines)('on %s', (engine) => {
         athlete_id,
         date: `2026-01-0${day}`,
         sleep_hours: day,
-        health_source_id: `watch${day}::2026-01-0${day}`,
+        health_source_id: `watch::2026-01-0${day}`,
       }),
     );
     return device.storage.importHealthRecords({ dailySleeps }, { isWanted: () => true });

@@ -1,4 +1,5 @@
 import type { HealthSettings } from '@/features/health/model/healthSettings';
+import { sleepWindowFor } from '@/features/health/model/nightWindows';
 import { recordKinds } from '@/shared/recordKinds';
 import { rowsBy } from '../rows';
 import type { CollectionRow } from './collections';
@@ -29,11 +30,21 @@ export interface ImportOptions {
   };
 }
 
-/** The store's own part of an id may hold another date before it. */
+/** Of a night: the store's own part of the id may hold another date before it. */
 const dayOf = (sourceId: string | null | undefined) => sourceId?.match(/\d{4}-\d{2}-\d{2}$/)?.[0];
 
-/** Of a night, the store's id of the sleep that it began with. */
-const sleepOf = (sourceId: string | null | undefined) => sourceId?.match(/^(.+)::/)?.[1];
+/**
+ * Of a night, the store's id of the sleep that it began with, and its day in Greenwich. A phone abroad may put the
+ * same sleep on another day; what has another day there, too, is another night under the same id.
+ */
+function sleepOf(night: Row<'dailySleeps'>): string | null {
+  const id = night.health_source_id?.match(/^(.+)::/)?.[1];
+  const start = sleepWindowFor(night)?.start;
+  const ahead = night.timezone_offset_minutes;
+  if (!id || !start || ahead == null) return null;
+  const began = new Date(+start - (start.getTimezoneOffset() + ahead) * 60_000);
+  return `${id} ${began.toISOString().slice(0, 10)}`;
+}
 
 /**
  * By what a value is known again, though each phone's store gives it another id: nights, temperatures and a
@@ -44,11 +55,11 @@ function keysOf(name: ImportedList, row: Row): string[] {
   const keys = (...parts: (string | false | null | undefined)[]) =>
     parts.flatMap((part) => (part ? `${row.athlete_id} ${part}` : []));
   if (name !== 'fitnessMetrics') {
-    const { date, health_source_id } = row as Row<'dailySleeps'>;
+    const night = row as Row<'dailySleeps'>;
     // A night that was moved to another day still stands for the one on which it was imported.
-    const [importedFor, sleep] = [dayOf(health_source_id), sleepOf(health_source_id)];
+    const [importedFor, sleep] = [dayOf(night.health_source_id), sleepOf(night)];
     return keys(
-      `${name} ${date}`,
+      `${name} ${night.date}`,
       importedFor && `${name} ${importedFor}`,
       sleep && `${name} of ${sleep}`,
     );
@@ -57,7 +68,9 @@ function keysOf(name: ImportedList, row: Row): string[] {
   if (!id) return [];
   const time = `${type} ${new Date(measured_at).getTime()}`;
   if (type === 'weight' || type === 'body_fat') return keys(`${type} ${id}`, time);
-  return keys(`${type} ${dayOf(id) ?? id}`, type === 'vo2max' && time);
+  // Older imports named the day in other ways.
+  const [day = id] = id.match(/\d{4}-\d{2}-\d{2}/) ?? [];
+  return keys(`${type} ${day}`, type === 'vo2max' && time);
 }
 
 export const isImported = (row: Row) =>

@@ -11,7 +11,7 @@ const measured = (day: number, id = `n${day}`) =>
     date: `2026-01-0${day}`,
     sleep_hours: day,
     deep_sleep_minutes: 80,
-    health_source_id: `watch${day}::2026-01-0${day}`,
+    health_source_id: `watch::2026-01-0${day}`,
   });
 
 /** What the watch has measured, from the 5th to the 8th; each time under new ids. */
