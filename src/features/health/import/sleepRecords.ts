@@ -63,7 +63,7 @@ export function createSleepRecord(
     source: 'health_connect',
     health_source_id: night.sourceId ? `${night.sourceId}::${night.date}` : null,
     timezone: Intl.DateTimeFormat().resolvedOptions().timeZone,
-    timezone_offset_minutes: -now.getTimezoneOffset(),
+    timezone_offset_minutes: 0 - now.getTimezoneOffset(),
     notes: null,
     synced_at: null,
     is_dirty: true,

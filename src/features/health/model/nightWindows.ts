@@ -40,7 +40,11 @@ export function sleepWindowFor(
   return { date: night.date, start, end };
 }
 
-/** Of each day the samples of its night, dated to that day; the day's own where the night has none. */
+/** The end, unless that was on another day here. */
+const wakingOn = ({ date, end }: SleepWindow) =>
+  toDateString(end) === date ? end : parseDate(date);
+
+/** Of each day the samples of its night, dated to its end; the day's own where the night has none. */
 export function pickOvernightSamples<Sample extends { date: Date }>(
   samples: readonly Sample[],
   nights: readonly DailySleep[],
@@ -58,9 +62,7 @@ export function pickOvernightSamples<Sample extends { date: Date }>(
       .find((window) => window && window.start <= date && date <= window.end);
   const isOvernight = (sample: Sample) => windowOf(sample) !== undefined;
   const overnight = groupBy(
-    samples
-      .filter(isOvernight)
-      .map((sample) => ({ ...sample, date: parseDate(windowOf(sample)!.date) })),
+    samples.filter(isOvernight).map((sample) => ({ ...sample, date: wakingOn(windowOf(sample)!) })),
     ({ date }) => toDateString(date),
   );
   const daytime = samples.filter(
