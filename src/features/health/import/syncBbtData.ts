@@ -25,8 +25,9 @@ const DEFAULT_DAYS = 90;
 export async function syncBbtData(
   athleteId: string,
   since?: Date,
-  transaction: HealthSyncTransaction = createSyncTransaction(),
+  begun?: Partial<HealthSyncTransaction>,
 ): Promise<number> {
+  const transaction = createSyncTransaction(begun);
   if (!athleteId) {
     logger.warn('[HealthSync] syncBbtData called with invalid parameters');
     return 0;

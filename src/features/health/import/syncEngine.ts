@@ -1,5 +1,6 @@
 import { storage } from '@/data/storage/storage';
 import { sameSession } from '@/server/auth/sameSession';
+import { addDays } from '@/shared/days';
 import { logger } from '@/shared/logger';
 import { healthService } from '../store/healthService';
 
@@ -22,6 +23,12 @@ const AVAILABILITY_TIMEOUT_MS = 5000;
 const FAILURE_CACHE_TTL_MS = 60_000;
 export const DEFAULT_SLEEP_DAYS_BACK = 30;
 export const MAX_SLEEP_DAYS_BACK = 730;
+
+/** Neither to come nor too long ago to be asked for. */
+export function isValidSyncDate(date: Date): boolean {
+  const now = new Date();
+  return date <= now && date >= addDays(now, -MAX_SLEEP_DAYS_BACK);
+}
 
 export const HealthSyncErrorType = {
   PERMISSION_DENIED: 'PERMISSION_DENIED',
@@ -171,21 +178,31 @@ export function readStore<Result>(
   return withRetry(readOnce, label, attempts);
 }
 
-export const createSyncTransaction = (): HealthSyncTransaction => ({
-  sleepRecordIds: [],
-  fitnessMetricIds: [],
-  bbtRecordIds: [],
-  committed: false,
-  isSignedIn: sameSession(),
-  failure: null,
-  unreadNights: [],
-});
+/** Goes on with the given one, whatever that lacks. */
+export const createSyncTransaction = (
+  begun: Partial<HealthSyncTransaction> = {},
+): HealthSyncTransaction =>
+  Object.assign(begun, {
+    sleepRecordIds: [],
+    fitnessMetricIds: [],
+    bbtRecordIds: [],
+    committed: false,
+    isSignedIn: sameSession(),
+    failure: null,
+    unreadNights: [],
+    ...begun,
+  });
 
 /** Whether the store refuses all further reads for now, or nobody wants them any more. */
 export const isOver = ({ failure, isSignedIn }: HealthSyncTransaction) =>
   failure?.type === 'SERVICE_UNAVAILABLE' || !isSignedIn();
 
-export function reportUncommittedImport(transaction: HealthSyncTransaction): void {
+export function reportUncommittedImport(
+  transaction: Pick<
+    HealthSyncTransaction,
+    'sleepRecordIds' | 'fitnessMetricIds' | 'bbtRecordIds' | 'committed'
+  >,
+): void {
   const { sleepRecordIds, fitnessMetricIds, bbtRecordIds, committed } = transaction;
   const count = sleepRecordIds.length + fitnessMetricIds.length + bbtRecordIds.length;
   if (committed || count === 0) return;

@@ -154,9 +154,10 @@ export async function syncFitnessMetrics(
   athleteId: string,
   userId: string,
   since?: Date,
-  transaction: HealthSyncTransaction = createSyncTransaction(),
+  begun?: Partial<HealthSyncTransaction>,
   types = Object.keys(importedMetrics) as MetricType[],
 ): Promise<[]> {
+  const transaction = createSyncTransaction(begun);
   if (!athleteId || !userId) {
     logger.warn('[HealthSync] syncFitnessMetrics called with invalid parameters');
     return [];

@@ -81,9 +81,10 @@ export async function syncSleepData(
   athleteId: string,
   userId: string,
   from: number | Date = DEFAULT_SLEEP_DAYS_BACK,
-  transaction: HealthSyncTransaction = createSyncTransaction(),
+  begun?: Partial<HealthSyncTransaction>,
   refreshes = false,
 ): Promise<number> {
+  const transaction = createSyncTransaction(begun);
   if (!athleteId || !userId) {
     logger.warn('[HealthSync] syncSleepData called with invalid parameters');
     return 0;
