@@ -492,10 +492,11 @@ test('an import cut off by a sign-out writes nothing', async () => {
 test('years back come in steps that can be told', async () => {
   const steps: string[] = [];
   const result = await runHistoricalImport(athlete, 'jana', addDays(today, -59), (progress) =>
-    steps.push(`${progress.phase} ${progress.currentStep}/${progress.totalSteps}`),
+    steps.push(`${progress.currentStep}/${progress.totalSteps} ${progress.phase}`),
   );
   expect(result).toEqual({ sleepRecords: 2, fitnessMetrics: 4, bbtRecords: 0 });
-  expect(steps).toEqual(['sleep 1/4', 'sleep 2/4', 'metrics 3/4']);
+  const nights = 'Importing sleep data';
+  expect(steps).toEqual([`1/4 ${nights}`, `2/4 ${nights}`, '3/4 Importing fitness metrics']);
 });
 
 test('ten years of nights stay far below what the store answers in a quarter of an hour', async () => {

@@ -1,6 +1,8 @@
 import { rowsBy } from '@/data/rows';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
+import { i18n } from '@/i18n';
+import { formatDateShort } from '@/shared/dateFormat';
 import { addDays, toDateString } from '@/shared/days';
 import { logger } from '@/shared/logger';
 import { healthService } from '../store/healthService';
@@ -22,12 +24,12 @@ const CHUNK_DAYS = 30;
 const DAY_MS = 86_400_000;
 
 export interface HistoricalImportProgress {
-  phase: 'sleep' | 'metrics' | 'bbt';
+  /** In the user's language, like the next. */
+  phase: string;
   /** From 1. */
   currentStep: number;
   totalSteps: number;
-  /** Of nights, the first day of those that are read now. */
-  from?: Date;
+  currentItem: string;
 }
 
 export interface HistoricalImportResult {
@@ -72,12 +74,18 @@ export async function runHistoricalImport(
   const totalSteps = chunks + 2;
   const transaction = createSyncTransaction();
   const isWanted = importWish();
+  const tell = (kind: 'sleep' | 'metrics' | 'bbt', currentStep: number, from?: Date) =>
+    onProgress({
+      phase: i18n.t(`health.import.phases.${kind}`),
+      currentItem: i18n.t(`health.import.details.${kind}`, { date: from && formatDateShort(from) }),
+      ...{ currentStep, totalSteps },
+    });
   try {
     await healthService.beginRun();
     if (healthService.readFailure) throw healthService.readFailure;
     for (let chunk = 0; settings.sync_sleep && chunk < chunks; chunk++) {
       const from = addDays(startDate, chunk * CHUNK_DAYS);
-      onProgress({ phase: 'sleep', currentStep: chunk + 1, totalSteps, from });
+      tell('sleep', chunk + 1, from);
       const nights = Array.from({ length: CHUNK_DAYS }, (_, day) => addDays(from, day));
       const stored = rowsBy(await storage.getDailySleeps(), 'athlete_id', athleteId);
       const known = new Set(stored.map(({ date }) => date));
@@ -87,11 +95,11 @@ export async function runHistoricalImport(
       );
       if (transaction.failure || isOver(transaction)) break;
     }
-    onProgress({ phase: 'metrics', currentStep: chunks + 1, totalSteps });
+    tell('metrics', chunks + 1);
     await syncFitnessMetrics(athleteId, userId, startDate, transaction);
     result.fitnessMetrics = transaction.fitnessMetricIds.length;
     if (settings.sync_bbt && hasCycleConsent()) {
-      onProgress({ phase: 'bbt', currentStep: chunks + 2, totalSteps });
+      tell('bbt', chunks + 2);
       result.bbtRecords = await syncBbtData(athleteId, startDate, transaction);
     }
     if (transaction.failure) throw transaction.failure;

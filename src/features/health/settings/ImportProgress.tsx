@@ -1,7 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { PlanProgressBar } from '@/features/plans/progress/PlanProgressBar';
-import { formatDate } from '@/shared/dateFormat';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
@@ -20,13 +19,12 @@ export function ImportProgress({ progress }: { progress: HistoricalImportProgres
       </View>
     );
   }
-  const { phase, currentStep, totalSteps, from } = progress;
-  const date = from ? formatDate(from) : '';
+  const { phase, currentItem, currentStep, totalSteps } = progress;
   return (
     <View style={styles.panel}>
-      <Text style={styles.phase}>{t(`health.import.phases.${phase}`)}</Text>
+      <Text style={styles.phase}>{phase}</Text>
       <PlanProgressBar percentage={Math.round((currentStep / totalSteps) * 100)} />
-      <Text style={styles.detail}>{t(`health.import.details.${phase}`, { date })}</Text>
+      <Text style={styles.detail}>{currentItem}</Text>
     </View>
   );
 }
