@@ -551,8 +551,8 @@ export const health = {
   },
   storeStatus: {
     available: 'Health Connect is available',
-    not_installed: 'Health Connect is not installed. You can get it from the Google Play Store.',
-    update_required: 'Health Connect needs an update from the Google Play Store.',
+    not_installed: 'Health Connect app is not installed. Please install it from Google Play Store.',
+    update_required: 'Health Connect app needs to be updated from Google Play Store',
     error: 'Health Connect can’t be reached on this device.',
   },
 };

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, Text, View } from 'react-native';
-import type { HealthWorkout } from '@/features/health/store/healthStoreTypes';
+import { type HealthWorkout, healthSourceName } from '@/features/health/store/healthStoreTypes';
 import { localStartOf } from '@/features/health/store/placeClock';
 import { getWorkoutHistory, withHeartRate } from '@/features/health/workouts/availableWorkouts';
 import { notImportedHere, workoutsToOffer } from '@/features/health/workouts/workoutDuplicates';
@@ -58,7 +58,7 @@ export function WorkoutHistory({ activities, onPick, onClose }: Props) {
               {t('diary.healthWorkouts.noHistoryWorkouts', { months })}
             </Text>
             <Text testID="quick-history-hint" style={fieldStyles.label}>
-              {t('health.workouts.linkHistoryHint', { store: 'Health Connect' })}
+              {t('health.workouts.linkHistoryHint', { store: healthSourceName })}
             </Text>
           </>
         )}

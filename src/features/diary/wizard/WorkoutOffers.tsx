@@ -9,7 +9,7 @@ import { HealthSourceBadge } from '@/features/health/components/HealthSourceBadg
 import { HealthConsentPrompt } from '@/features/health/connect/HealthConsentPrompt';
 import { useHealthConsentNeeded, useHealthOffered } from '@/features/health/connect/healthAccess';
 import { ownHealthAthleteId } from '@/features/health/import/ownAthlete';
-import type { HealthWorkout } from '@/features/health/store/healthStoreTypes';
+import { type HealthWorkout, healthSourceName } from '@/features/health/store/healthStoreTypes';
 import { localStartOf } from '@/features/health/store/placeClock';
 import { useOffersWorkouts } from '@/features/health/workouts/useOffersWorkouts';
 import { useWorkoutsOfDay } from '@/features/health/workouts/useWorkoutsOfDay';
@@ -142,7 +142,7 @@ function Offers({ athlete, day, onPick, onHide, hasHistory }: Props & { athlete:
       )}
       {hasHistory && isEmpty && (
         <Text testID="quick-health-history-hint" style={styles.note}>
-          {t('health.workouts.linkHistoryHint', { store: 'Health Connect' })}
+          {t('health.workouts.linkHistoryHint', { store: healthSourceName })}
         </Text>
       )}
       {workouts.map((workout) => (

@@ -5,17 +5,15 @@ import { addDays } from '@/shared/days';
 import { logger } from '@/shared/logger';
 import { mean } from '@/shared/mean';
 import { rounded } from '@/shared/rounded';
-import { nameOfExercise, UNNAMED_EXERCISE } from './exerciseNames';
+import { UNNAMED_EXERCISE } from './exerciseNames';
 import { validateExerciseSessions } from './healthRecordGuards';
 import type { HealthServiceAndroid } from './healthService';
-import type { HealthWorkout, HeartRateSample } from './healthStoreTypes';
+import { type HealthWorkout, type HeartRateSample, healthSourceName } from './healthStoreTypes';
 import { aheadOfDevice, withPlaces, type ZoneOffset } from './placeClock';
 
 type Session = RecordResult<'ExerciseSession'>;
 
 type Segment = NonNullable<Session['segments']>[number];
-
-const UNKNOWN_APP = 'Health Connect';
 
 const minutesBetween = ({ startTime, endTime }: { startTime: string; endTime: string }) =>
   (Date.parse(endTime) - Date.parse(startTime)) / 60_000;
@@ -60,7 +58,7 @@ export class WorkoutReader {
   private async workoutOf(session: Session): Promise<HealthWorkout> {
     const { startTime, endTime, exerciseType, metadata } = session;
     const title = session.title?.trim() || null;
-    const kind = nameOfExercise(this.store.client!.ExerciseType, exerciseType);
+    const kind = this.store.mapExerciseType(exerciseType);
     const id = metadata?.id || `workout-${startTime}`;
     return {
       id,
@@ -105,7 +103,7 @@ export class WorkoutReader {
       ),
       heartRateAvg: null,
       heartRateMax: null,
-      sourceName: metadata?.dataOrigin || UNKNOWN_APP,
+      sourceName: metadata?.dataOrigin || healthSourceName,
       sourceId: id,
       zoneDistribution: null,
       heartRateSamples: null,
@@ -170,7 +168,7 @@ export class WorkoutReader {
   /** Another app may have written it than the one that wrote the workout. */
   private async withHeartRate(workout: HealthWorkout): Promise<HealthWorkout> {
     const { startDate, endDate, sourceName } = workout;
-    const origin = sourceName === UNKNOWN_APP ? undefined : sourceName;
+    const origin = sourceName === healthSourceName ? undefined : sourceName;
     let samples = await this.store.getHeartRateSamples(startDate, endDate, origin);
     if (samples.length === 0 && origin) {
       samples = await this.store.getHeartRateSamples(startDate, endDate);

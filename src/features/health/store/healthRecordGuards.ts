@@ -32,6 +32,8 @@ export const isBasalBodyTemperatureResult = measures(
 );
 export const isExerciseSessionResult = hasTimes;
 export const isHeartRateResult = hasTimes;
+export const isDistanceResult = hasTimes;
+export const isTotalCaloriesBurnedResult = hasTimes;
 
 /** The records that pass, in their order; the log tells of the others. */
 export function validateRecords<Row>(records: readonly Row[], guard: Guard, label: string): Row[] {

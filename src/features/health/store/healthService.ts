@@ -1,22 +1,23 @@
 import type { RecordType } from 'react-native-health-connect';
 import { addDays } from '@/shared/days';
 import { logger } from '@/shared/logger';
+import { nameOfExercise } from './exerciseNames';
 import { HealthStoreClient } from './HealthStoreClient';
 import { validateHeartRateRecords, validateSleepSessions } from './healthRecordGuards';
-import type {
-  HealthSample,
-  HealthWorkout,
-  HeartRateSample,
-  SleepAnalysis,
-  SleepStage,
-  SleepStageSample,
+import {
+  type HealthSample,
+  type HealthWorkout,
+  type HeartRateSample,
+  healthSourceName,
+  type SleepAnalysis,
+  type SleepStage,
+  type SleepStageSample,
 } from './healthStoreTypes';
 import { hourOf, isNight, nightOfDay, type Sleep } from './nightOfDay';
 import { aheadOfDevice, isFlight, withPlaces, type ZoneOffset, zoneAtStart } from './placeClock';
 import { type SampleReader, sampleReaders } from './sampleReaders';
 import { WorkoutReader } from './WorkoutReader';
 
-const UNKNOWN_APP = 'Health Connect';
 /** Thirty nights with the half days around them. */
 const SLEEP_DAYS_AT_A_TIME = 32;
 
@@ -63,14 +64,14 @@ export class HealthServiceAndroid extends HealthStoreClient {
           return {
             ...common,
             id: metadata?.id || prefix + time,
-            sourceName: origin || UNKNOWN_APP,
+            sourceName: origin || healthSourceName,
             sourceId: metadata?.id ?? '',
           };
         }
         return {
           ...common,
           id: metadata?.id ?? prefix + date.getTime(),
-          sourceName: origin ?? UNKNOWN_APP,
+          sourceName: origin ?? healthSourceName,
           sourceId: origin ?? 'health_connect',
           ...(!time && { startDate: date, endDate: new Date(endTime) }),
         };
@@ -142,7 +143,7 @@ export class HealthServiceAndroid extends HealthStoreClient {
         const aheadThen = aheadOfDevice(new Date(startTime), zoneAtStart(session));
         const aheadAtStart = ahead === null ? 0 : (aheadThen ?? ahead) - ahead;
         const sourceId = metadata?.id ?? '';
-        const sourceName = metadata?.dataOrigin || UNKNOWN_APP;
+        const sourceName = metadata?.dataOrigin || healthSourceName;
         const intervals = stages?.length
           ? stages.map((stage) => ({
               ...stage,
@@ -201,6 +202,8 @@ export class HealthServiceAndroid extends HealthStoreClient {
     }
     return days.flatMap((day) => nightOfDay(day, sleeps) ?? []);
   }
+
+  mapExerciseType = (type: unknown): string => nameOfExercise(this.client!.ExerciseType, type);
 
   getWorkouts = (start: Date, end: Date): Promise<HealthWorkout[]> =>
     this.workouts.read(start, end);

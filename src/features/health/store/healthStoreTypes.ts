@@ -2,6 +2,9 @@ import type { HeartRateSample } from '@/features/trainingload/model/heartRateSam
 
 export type { HeartRateSample };
 
+/** What people call the store, and what stands for an app that it doesn't name. */
+export const healthSourceName = 'Health Connect';
+
 /** One value that the health store knows. */
 export interface HealthSample {
   /** The record's, or made from its kind and time. */

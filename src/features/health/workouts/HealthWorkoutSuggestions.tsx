@@ -14,7 +14,7 @@ import { PlusIcon } from '@/ui/icons/actionIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
-import type { HealthWorkout } from '../store/healthStoreTypes';
+import { type HealthWorkout, healthSourceName } from '../store/healthStoreTypes';
 import { localStartOf } from '../store/placeClock';
 import { useWorkoutsOfDay } from './useWorkoutsOfDay';
 import { WorkoutConfirmationModal } from './WorkoutConfirmationModal';
@@ -82,7 +82,7 @@ export function HealthWorkoutSuggestions(props: Props) {
           detail={
             loaded.workouts.length > 0
               ? undefined
-              : t('health.workouts.linkHistoryHint', { store: 'Health Connect' })
+              : t('health.workouts.linkHistoryHint', { store: healthSourceName })
           }
         />
       )}

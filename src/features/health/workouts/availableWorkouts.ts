@@ -79,8 +79,12 @@ async function readWorkouts(read: () => Promise<HealthWorkout[]>): Promise<Worko
     if (!useStore.getState().hasHealthConsent() || !health_enabled || !sync_activities) {
       return { workouts: [] };
     }
-    if (!(await checkAvailability()))
-      return failed('unavailable', 'Health Connect is not available');
+    if (!(await checkAvailability())) {
+      return failed(
+        'unavailable',
+        'Health Connect is not available. Please install the Health Connect app.',
+      );
+    }
     const workouts = (await readStore(read, 'getWorkouts'))
       .filter(({ id }) => id)
       .sort((a, b) => +a.startDate - +b.startDate);

@@ -32,18 +32,22 @@ export const CALORIE_RATE_RANGES: ByType<[low: number, high: number]> = {
   walking: [150, 500],
   scooter: [200, 700],
   roller_skiing: [350, 1000],
+  other: [100, 1200],
 };
-const otherRates: [number, number] = [100, 1200];
 
 /** The effort of an hour, where no heart rate tells it. */
 export const BASE_RPE_BY_TYPE: ByType<number> = {
+  running: 5,
   cycling: 4,
+  swimming: 5,
+  skiing: 5,
+  roller_skiing: 5,
   walking: 3,
   scooter: 4,
   strength: 6,
   shooting: 4,
+  other: 5,
 };
-const OTHER_RPE = 5;
 
 // Records keep these words: every device shows them as they are.
 export const ACTIVITY_NAME_LABELS: ByType<string> = {
@@ -55,6 +59,7 @@ export const ACTIVITY_NAME_LABELS: ByType<string> = {
   scooter: 'Scooter',
   roller_skiing: 'Roller Ski',
   strength: 'Strength',
+  other: 'Workout',
 };
 
 function periodOf(hour: number): string {
@@ -100,7 +105,7 @@ export function convertWorkoutToActivity(
     activity_type: type,
     custom_activity_name:
       workout.title ??
-      `${periodOf(localStartOf(workout).getHours())} ${ACTIVITY_NAME_LABELS[type] ?? 'Workout'}`,
+      `${periodOf(localStartOf(workout).getHours())} ${ACTIVITY_NAME_LABELS[type] ?? ACTIVITY_NAME_LABELS.other}`,
     intensity,
     ...measures,
     health_source_id: workout.id,
@@ -122,13 +127,15 @@ function warnOfCalories(workoutId: string, activityType: ActivityType, measures:
   const { calories, duration_minutes: minutes } = measures;
   if (!calories || !minutes) return;
   const rate = (calories / minutes) * 60;
-  const [low, high] = CALORIE_RATE_RANGES[activityType] ?? otherRates;
+  const [low, high] = CALORIE_RATE_RANGES[activityType] ?? CALORIE_RATE_RANGES.other!;
   if (rate >= low && rate <= high) return;
   logger.warn('[HealthSync] Unusual calorie rate for activity type', {
     workoutId,
     activityType,
     caloriesPerHour: Math.round(rate),
     expectedRange: `${low}-${high}`,
+    totalCalories: calories,
+    durationMinutes: minutes,
   });
 }
 
@@ -158,7 +165,7 @@ function zonesOf(
 
 function intensityOf(type: ActivityType, minutes: number | null | undefined): number | null {
   if (!minutes) return null;
-  const base = BASE_RPE_BY_TYPE[type] ?? OTHER_RPE;
+  const base = BASE_RPE_BY_TYPE[type] ?? BASE_RPE_BY_TYPE.other!;
   if (minutes < 30) return base + 1;
   return minutes > 90 ? base - 1 : base;
 }

@@ -20,6 +20,8 @@ export interface WorkoutDuplicateCheck {
     duration: number | null | undefined;
     health_source_id?: string;
   };
+  /** For the log. */
+  reason?: string;
 }
 
 /** Minutes and kilometres by which two records of one workout may differ. */
@@ -31,9 +33,15 @@ export function checkWorkoutDuplicate(
   workout: HealthWorkout,
   activities: readonly ComparedActivity[],
 ): WorkoutDuplicateCheck {
-  const found = (activity: ComparedActivity, confidence: DuplicateConfidence, id?: string) => ({
+  const found = (
+    activity: ComparedActivity,
+    confidence: DuplicateConfidence,
+    reason: string,
+    id?: string,
+  ) => ({
     isDuplicate: true,
     confidence,
+    reason,
     matchedActivity: {
       id: activity.id,
       type: activity.activity_type,
@@ -42,7 +50,7 @@ export function checkWorkoutDuplicate(
     },
   });
   const imported = activities.find(({ health_source_id: id }) => id === workout.id);
-  if (imported) return found(imported, 'high', workout.id);
+  if (imported) return found(imported, 'high', 'Same health source ID', workout.id);
   const type = mapWorkoutType(workout.type);
   const alike = activities.find(
     ({ health_source_id: id, activity_type, duration_minutes: minutes }) =>
@@ -52,7 +60,14 @@ export function checkWorkoutDuplicate(
   const { distance } = workout;
   const isAsLong =
     distance === null || Math.abs((alike.distance_km ?? 0) - distance) <= SAME_KM + 1e-9;
-  return found(alike, isAsLong ? 'medium' : 'low');
+  const minutes = `${alike.duration_minutes ?? 0}m`;
+  return isAsLong
+    ? found(
+        alike,
+        'medium',
+        `Similar ${type} activity (${minutes}, ${(alike.distance_km ?? 0).toFixed(1)}km)`,
+      )
+    : found(alike, 'low', `Similar ${type} duration (${minutes})`);
 }
 
 /**
