@@ -29,6 +29,15 @@ export type MetricValues = Pick<
   'metric_type' | 'value' | 'unit' | 'measured_at' | 'notes'
 >;
 
+/** Of a typed night. */
+const notMeasured = {
+  deep_sleep_minutes: null,
+  rem_sleep_minutes: null,
+  light_sleep_minutes: null,
+  awake_minutes: null,
+  health_source_id: null,
+};
+
 /** No import changes it from now on. It keeps its `health_source_id`, by which the import knows it. */
 const byHand = { source: 'manual', timezone: null, timezone_offset_minutes: null } as const;
 
@@ -48,7 +57,8 @@ export function saveNight(
     if (other && !shown) return fillIn(draft, other, changes);
     if (other) await displace(draft, other);
     if (shown && date) await noteMovedNight(draft, shown, date);
-    await writeEdit(draft, 'dailySleeps', withSource(edit, byHand), { athlete_id, user_id });
+    const rest = { athlete_id, user_id, ...notMeasured };
+    await writeEdit(draft, 'dailySleeps', withSource(edit, byHand), rest);
   });
 }
 
@@ -75,7 +85,8 @@ export function saveMetric(
       return replaceImport(draft, shown, changes);
     }
     const manual = withSource(edit, { source: 'manual' });
-    await writeEdit(draft, 'fitnessMetrics', manual, { athlete_id, user_id });
+    const rest = { athlete_id, user_id, health_source_id: null };
+    await writeEdit(draft, 'fitnessMetrics', manual, rest);
   });
 }
 
