@@ -14,12 +14,14 @@ interface Props {
   value: number | null;
   /** Null when the chosen one is pressed again. */
   onChange: (value: number | null) => void;
-  emojiSet: keyof typeof EMOJI_SETS;
+  emojiSet?: keyof typeof EMOJI_SETS;
   /** What the first and the last one mean. */
-  ends?: { lowest: string; highest: string };
+  lowLabel?: string;
+  highLabel?: string;
 }
 
-export function EmojiRatingSelector({ label, value, onChange, emojiSet, ends }: Props) {
+export function EmojiRatingSelector(props: Props) {
+  const { label, value, onChange, emojiSet = 'mood', lowLabel, highLabel } = props;
   const styles = useStyles();
   const fieldStyles = useFieldStyles();
   const end = [fieldStyles.label, styles.end, useWordRoom(56)];
@@ -27,9 +29,9 @@ export function EmojiRatingSelector({ label, value, onChange, emojiSet, ends }: 
   return (
     <View style={fieldStyles.field}>
       <View aria-hidden style={[styles.row, styles.words]}>
-        {ends && <Text style={end}>{ends.lowest}</Text>}
-        <Text style={[fieldStyles.label, ends && styles.between]}>{label}</Text>
-        {ends && <Text style={[end, styles.last]}>{ends.highest}</Text>}
+        {lowLabel && <Text style={end}>{lowLabel}</Text>}
+        <Text style={[fieldStyles.label, lowLabel && styles.between]}>{label}</Text>
+        {highLabel && <Text style={[end, styles.last]}>{highLabel}</Text>}
       </View>
       <View style={styles.row}>
         {EMOJI_SETS[emojiSet].map((emoji, place) => {

@@ -68,7 +68,8 @@ export function WellnessCheckInModal({ athleteId, date, onClose }: Props) {
             key={field}
             label={t(label)}
             emojiSet={set}
-            ends={{ lowest: t(lowest), highest: t(highest) }}
+            lowLabel={t(lowest)}
+            highLabel={t(highest)}
             value={fields[field]}
             onChange={(rating) => change({ [field]: rating })}
           />

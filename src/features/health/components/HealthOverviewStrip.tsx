@@ -20,7 +20,7 @@ interface Props {
   /** Today's form; null before a new diary makes one, undefined where it isn't shared. */
   tsb: number | null | undefined;
   /** Of `useVisibleHealth`: what isn't shared has no place here. */
-  sees: (kind: 'sleep' | MetricType) => boolean;
+  sees?: (kind: 'sleep' | MetricType) => boolean;
   onPressSleep?: () => void;
   onPressHrv?: () => void;
   onPressRestingHr?: () => void;
@@ -34,7 +34,8 @@ const LEAST_TILES = 170;
 const ROOMY_TILE = 120;
 
 /** The morning in one look: how ready, and the values behind it. */
-export function HealthOverviewStrip({ score, input, tsb, sees, ...handlers }: Props) {
+export function HealthOverviewStrip(props: Props) {
+  const { score, input, tsb, sees = () => true, ...handlers } = props;
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();

@@ -29,7 +29,7 @@ export function HealthSyncErrorBanner({ error, onRetry }: Props) {
         <ActionButton
           look="quiet"
           Icon={RefreshIcon}
-          label={t('health.sync.retry')}
+          label={t(isBusy ? 'health.sync.retrying' : 'health.sync.retry')}
           isBusy={isBusy}
           onPress={() => void run('[HealthSync] Retry failed:', 'health.sync.error', onRetry)}
         />

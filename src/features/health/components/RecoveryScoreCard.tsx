@@ -38,10 +38,11 @@ export function RecoveryScoreCard(props: Props) {
   const { level } = score;
   // A first rating has nothing to be compared with yet, but it isn't missing.
   const isLearning = input?.wellness.day != null && input.wellness.baseline === null;
-  const { daysRequired, daysWithData } = score.wellnessCalibration;
   const learning = isLearning && (
     <Text style={styles.detail}>
-      {t('health.recovery.wellnessLearning', { count: daysRequired - daysWithData })}
+      {t('health.recovery.wellnessLearning', {
+        count: score.wellnessCalibration.daysRequired - score.wellnessCalibration.daysWithData,
+      })}
     </Text>
   );
   const missing = score.absentFactors

@@ -8,14 +8,19 @@ interface Props {
   value: number | null | undefined;
   size?: number;
   /** What is rated, and how. */
-  label?: string;
+  accessibilityLabel?: string;
 }
 
-export function StarRating({ value, size = 12, label }: Props) {
+export function StarRating({ value, size = 12, accessibilityLabel }: Props) {
   const colors = useColors();
   if (value == null) return null;
   return (
-    <View accessible role="img" aria-label={label ?? `${value}/5`} style={styles.stars}>
+    <View
+      accessible
+      role="img"
+      aria-label={accessibilityLabel ?? `${value}/5`}
+      style={styles.stars}
+    >
       {[1, 2, 3, 4, 5].map((star) =>
         star <= value ? (
           <IconStarFilled key={star} size={size} color={colors.warning} />
