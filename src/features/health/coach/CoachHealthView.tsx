@@ -19,9 +19,9 @@ import { TrainingAdvice } from '../components/TrainingAdvice';
 import type { DailySleep } from '../model/dailySleep';
 import { formatSleepHours } from '../model/formatSleepHours';
 import {
-  HEALTH_SHARING_KEYS,
   type HealthSharingFlags,
   type HealthSharingKey,
+  isAnyHealthSharingEnabled,
 } from '../model/healthSharing';
 import { writeMetric } from '../model/metricValue';
 import type { RecoveryScore } from '../model/recoveryScore';
@@ -46,7 +46,7 @@ export function CoachHealthView(props: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
-  if (!HEALTH_SHARING_KEYS.some((key) => flags[key])) {
+  if (!isAnyHealthSharingEnabled(flags)) {
     return (
       <StatsCard
         icon={<IconEyeOff size={22} color={colors.textSecondary} />}

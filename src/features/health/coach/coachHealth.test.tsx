@@ -15,7 +15,7 @@ import {
 import { InScreen } from '@/testing/InScreen';
 import { renderInApp } from '@/testing/render';
 import type { FitnessMetric, MetricType } from '../model/fitnessMetric';
-import { NONE_SHARED } from '../model/healthSharing';
+import { buildAllHealthSharing, type HealthSharingFlags } from '../model/healthSharing';
 import { buildRecoveryInput } from '../model/recoveryInput';
 import { calculateRecoveryScore, type RecoveryScore } from '../model/recoveryScore';
 import { CoachHealthView } from './CoachHealthView';
@@ -70,12 +70,12 @@ describe('the card', () => {
     null,
     day(0),
   );
-  const open = (flags: Partial<typeof NONE_SHARED>, recoveryScore: RecoveryScore | null = null) =>
+  const open = (flags: Partial<HealthSharingFlags>, recoveryScore: RecoveryScore | null = null) =>
     renderInApp(
       <CoachHealthView
         athleteId="ida"
         athleteName="Eva Berg"
-        sharingSettings={{ ...NONE_SHARED, ...flags }}
+        sharingSettings={{ ...buildAllHealthSharing(false), ...flags }}
         healthData={{ ...healthData, recoveryScore }}
       />,
     );

@@ -40,10 +40,16 @@ export function normalizeHealthSharingSettings(value: unknown): HealthSharingFla
   ) as HealthSharingFlags;
 }
 
-export const ALL_SHARED = Object.fromEntries(
-  HEALTH_SHARING_KEYS.map((key) => [key, true]),
-) as HealthSharingFlags;
-export const NONE_SHARED = normalizeHealthSharingSettings(null);
+export const buildAllHealthSharing = (isShared: boolean) =>
+  Object.fromEntries(HEALTH_SHARING_KEYS.map((key) => [key, isShared])) as HealthSharingFlags;
+
+/** So many switches are on. */
+export function countSharedHealthMetrics(value: unknown): number {
+  const flags = normalizeHealthSharingSettings(value);
+  return HEALTH_SHARING_KEYS.filter((key) => flags[key]).length;
+}
+
+export const isAnyHealthSharingEnabled = (value: unknown) => countSharedHealthMetrics(value) > 0;
 
 /** Whether the switches open nights, or values of a type. */
 export const sharesKind = (flags: HealthSharingFlags, kind: HealthKind): boolean =>

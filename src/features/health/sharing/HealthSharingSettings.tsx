@@ -17,6 +17,7 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
 import {
+  countSharedHealthMetrics,
   HEALTH_SHARING_KEYS,
   type HealthSharingKey,
   normalizeHealthSharingSettings,
@@ -34,7 +35,7 @@ export function HealthSharingSettings({ athleteId }: { athleteId: string }) {
   if (!athlete) return null;
 
   const flags = normalizeHealthSharingSettings(athlete.health_sharing_settings);
-  const count = HEALTH_SHARING_KEYS.filter((key) => flags[key]).length;
+  const count = countSharedHealthMetrics(flags);
   const change = async (keys: readonly HealthSharingKey[], isOn: boolean) => {
     if (isOn && count === 0 && !hasAgreed.current) {
       hasAgreed.current = await confirm({

@@ -6,10 +6,9 @@ import { useSeenState } from '@/ui/hooks/useSeenState';
 import type { DailySleep } from '../model/dailySleep';
 import type { FitnessMetric } from '../model/fitnessMetric';
 import {
-  ALL_SHARED,
+  buildAllHealthSharing,
   type HealthKind,
   type HealthSharingFlags,
-  NONE_SHARED,
   normalizeHealthSharingSettings,
   sharesKind,
 } from '../model/healthSharing';
@@ -46,8 +45,10 @@ export function useVisibleHealth(athleteId: string): VisibleHealth {
   const { hasFullAccess, canEdit } = useAthletePermissions(athleteId);
 
   const sight = useMemo(() => {
-    const shared = hasFullAccess ? ALL_SHARED : normalizeHealthSharingSettings(sharing);
-    const flags = hasConsent && !isOnlooker ? shared : NONE_SHARED;
+    const shared = hasFullAccess
+      ? buildAllHealthSharing(true)
+      : normalizeHealthSharingSettings(sharing);
+    const flags = hasConsent && !isOnlooker ? shared : buildAllHealthSharing(false);
     const sees = (kind: HealthKind) => hasConsent && (hasFullAccess || sharesKind(flags, kind));
     return { flags, sees };
   }, [hasFullAccess, hasConsent, isOnlooker, sharing]);
