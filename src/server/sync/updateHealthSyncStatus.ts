@@ -1,14 +1,15 @@
 import { useStore } from '@/data/store/useStore';
 import type { HealthSyncType } from '@/features/health/model/healthSyncStatus';
+import { EntityType } from '@/shared/entityType';
 import { logger } from '@/shared/logger';
 import type { SyncConflict } from '@/shared/syncConflict';
 import type { SyncBatch } from './splitIntoBatches';
 
 const healthKinds: readonly (readonly [HealthSyncType, list: keyof SyncBatch, type: string])[] = [
-  ['dailySleep', 'daily_sleeps', 'daily_sleep'],
-  ['fitnessMetrics', 'fitness_metrics', 'fitness_metric'],
-  ['femaleCycles', 'female_cycles', 'female_cycle'],
-  ['femaleCycleBbt', 'female_cycle_bbt', 'female_cycle_bbt'],
+  ['dailySleep', 'daily_sleeps', EntityType.DAILY_SLEEP],
+  ['fitnessMetrics', 'fitness_metrics', EntityType.FITNESS_METRIC],
+  ['femaleCycles', 'female_cycles', EntityType.FEMALE_CYCLE],
+  ['femaleCycleBbt', 'female_cycle_bbt', EntityType.FEMALE_CYCLE_BBT],
 ];
 
 /** How sending the health records went, for each kind that the run touched. */

@@ -7,6 +7,7 @@ import { useStore } from '@/data/store/useStore';
 import { athletePermissionsIn } from '@/features/athletes/athletePermissions';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import {
+  DEFAULT_HR_ZONE_SETTINGS,
   getEffectiveMaxHR,
   getPersonalizedDefaultSettings,
   zoneFieldsFor,
@@ -98,7 +99,7 @@ export function useZoneForm(options: {
     /** Those who never saved zones can keep the ones that their age gives. */
     isChanged: differ(
       settled(fields).settings,
-      athlete?.hr_zone_settings ?? getPersonalizedDefaultSettings(null),
+      athlete?.hr_zone_settings ?? DEFAULT_HR_ZONE_SETTINGS,
     ),
     chooseSource: (max_hr_source: HrZoneSettings['max_hr_source']) => {
       haptics.light();

@@ -63,6 +63,9 @@ export function getPersonalizedDefaultSettings(birthDate: BirthDate): HrZoneSett
   return { max_hr_source: 'age', manual_max_hr: null, ...zoneFieldsFor(maxHR) };
 }
 
+/** Of an athlete whose age isn't known. */
+export const DEFAULT_HR_ZONE_SETTINGS = getPersonalizedDefaultSettings(null);
+
 export function getZoneThresholds(settings: Settings): ZoneThresholds {
   if (!settings) return calculateZoneThresholdsFromMaxHR(DEFAULT_MAX_HR);
   const { zone1_max, zone2_max, zone3_max, zone4_max } = settings;
