@@ -139,7 +139,7 @@ function warnOfCalories(workoutId: string, activityType: ActivityType, measures:
   });
 }
 
-/** The whole workout by the recorded heart rate, else all of it in the zone of the mean. */
+/** By the recorded heart rate, else all of it in the zone of the mean. */
 function zonesOf(
   { heartRateSamples, duration }: HealthWorkout,
   { distance_km: km, duration_minutes: minutes, heart_rate_avg: average }: Measures,
@@ -147,16 +147,18 @@ function zonesOf(
 ): ZoneSplit[] {
   if (hasMeasuredHRSamples(heartRateSamples, duration)) {
     const samples = filterValidHRSamples(heartRateSamples);
-    const { byDuration } = calculateZoneDistribution(samples, settings);
-    const measured = Object.entries(byDuration).filter(([, inZone]) => inZone >= 1);
-    const total = measured.reduce((sum, [, inZone]) => sum + inZone, 0);
-    // In the cold a sensor loses the skin for half a workout, whose load counts whole nevertheless.
-    return measured.map(([zone, inZone], sort_order) => ({
-      zone: Number(zone),
-      duration_minutes: rounded((inZone / total) * (minutes ?? total), 100),
-      ...(km && { distance_km: rounded((inZone / total) * km, 100) }),
-      sort_order,
-    }));
+    const { byDuration, totalMinutes } = calculateZoneDistribution(samples, settings);
+    // In the cold a sensor loses the skin for most of a workout, whose load counts whole nevertheless.
+    const isBrokenOff = minutes !== null && totalMinutes < minutes / 2;
+    const stretch = isBrokenOff ? minutes / totalMinutes : 1;
+    return Object.entries(byDuration)
+      .filter(([, inZone]) => inZone >= 1)
+      .map(([zone, inZone], sort_order) => ({
+        zone: Number(zone),
+        duration_minutes: rounded(inZone * stretch, 100),
+        ...(km && { distance_km: rounded((inZone / totalMinutes) * km, 100) }),
+        sort_order,
+      }));
   }
   if (!average || !minutes) return [];
   const zone: Zone = hrToZone(average, settings);
