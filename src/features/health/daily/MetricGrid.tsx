@@ -30,22 +30,23 @@ interface Props {
 
 /** Four tiles in a row from here on, else two. */
 const WIDE_GRID = 680;
+/** Until it is measured. */
+const PHONE_GRID = 343;
 
 /** The latest value of each type, and the way to all others. */
 export function MetricGrid({ athleteId, tiles, onAdd }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const navigation = useNavigation<NavigationProp<AthletesRoutes>>();
-  const { width, onLayout } = useMeasuredWidth();
+  const { width, onLayout } = useMeasuredWidth(PHONE_GRID);
   const columns = width >= WIDE_GRID ? 4 : 2;
   const tileWidth = Math.floor((width - spacing.sm * (columns - 1)) / columns);
   return (
     <>
       <View testID="health-values" onLayout={onLayout} style={styles.grid}>
-        {width > 0 &&
-          tiles.map((tile) => (
-            <MetricTile key={tile.type} {...tile} width={tileWidth} onAdd={onAdd} />
-          ))}
+        {tiles.map((tile) => (
+          <MetricTile key={tile.type} {...tile} width={tileWidth} onAdd={onAdd} />
+        ))}
       </View>
       {tiles.some(({ metric }) => metric) ? (
         <RowButton
@@ -78,7 +79,7 @@ function MetricTile({ type, metric, mayAdd, width, onAdd }: TileProps) {
   const colors = useColors();
   const { Icon, color } = metricLook(type, colors);
   const label = t(METRIC_LABEL_KEYS[type]);
-  const value = metric ? writeMetric(type, metric.value) : '–';
+  const value = metric ? writeMetric(type, metric.value) : '--';
   const number = metric ? formatMetricValue(type, metric.value) : value;
   const date = metric && formatDateShort(metric.measured_at);
   const content = (
