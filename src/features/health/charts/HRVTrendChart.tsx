@@ -3,7 +3,6 @@ import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { Rect } from 'react-native-svg';
-import { parseDate } from '@/shared/days';
 import { formatPercent } from '@/shared/formatNumber';
 import { rounded } from '@/shared/rounded';
 import { ChartFrame } from '@/ui/charts/ChartFrame';
@@ -18,7 +17,6 @@ import { useColors } from '@/ui/theme/ThemeProvider';
 import type { CyclePhaseOverlay } from '../model/cyclePhaseOverlays';
 import type { FitnessMetric } from '../model/fitnessMetric';
 import { writeMetric } from '../model/metricValue';
-import { calculateHRVBaseline, endOfDay, isFirstMean } from '../model/metricWindows';
 import { ChartNote } from './ChartNote';
 import { dayAxis } from './dayAxis';
 import { hrvTrend } from './hrvTrend';
@@ -76,12 +74,7 @@ export function HRVTrendChart(props: Props) {
       </StatsCard>
     );
   }
-  const { values, averages, min, max, trend, variability, ...week } = hrvTrend(points);
-  // The one that readiness goes by, or the page would name two.
-  const end = endOfDay(parseDate(today));
-  const ofMonth = calculateHRVBaseline(metrics, undefined, end);
-  const hasUsual = !isFirstMean(metrics, 'hrv', 30, end);
-  const baseline = rounded(ofMonth ?? week.baseline);
+  const { values, averages, min, max, trend, variability, baseline } = hrvTrend(points);
   const known = [...values, ...averages.filter((average) => average !== null)];
   const [least, most] = [Math.min(...known), Math.max(...known)];
   const room = (most - least) * 0.15 || 10;
@@ -89,9 +82,7 @@ export function HRVTrendChart(props: Props) {
   const series = {
     daily: { color: colors.warning, label: t('health.hrv.daily') },
     average: { color: colors.textAccent, label: t('health.hrv.rollingAvg') },
-    ...(hasUsual && {
-      baseline: { color: `${colors.textAccent}40`, label: t('health.hrv.baseline') },
-    }),
+    baseline: { color: `${colors.textAccent}40`, label: t('health.hrv.baseline') },
   };
   const deviation = (value: number) => {
     const percent = rounded(((value - baseline) / baseline) * 100);
@@ -103,15 +94,11 @@ export function HRVTrendChart(props: Props) {
       trailing={
         <LatestValue
           value={ms(values.at(-1)!)}
-          change={
-            trend
-              ? {
-                  text: t(`health.hrv.trend.${trend}`),
-                  isBetter: trend === 'improving',
-                  isWorse: trend === 'declining',
-                }
-              : undefined
-          }
+          change={{
+            text: t(`health.hrv.trend.${trend}`),
+            isBetter: trend === 'improving',
+            isWorse: trend === 'declining',
+          }}
         />
       }
     >
@@ -132,14 +119,10 @@ export function HRVTrendChart(props: Props) {
             rows: [
               { color: colors.warning, text: ms(values[index]!) },
               ...(average === null ? [] : [{ ...series.average, text: ms(average) }]),
-              ...(series.baseline
-                ? [
-                    {
-                      label: series.baseline.label,
-                      text: `${ms(baseline)} (${deviation(values[index]!)})`,
-                    },
-                  ]
-                : []),
+              {
+                label: series.baseline.label,
+                text: `${ms(baseline)} (${deviation(values[index]!)})`,
+              },
             ],
           };
         }}
@@ -165,19 +148,17 @@ export function HRVTrendChart(props: Props) {
                     />
                   );
                 })}
-              {hasUsual && (
-                <Rect
-                  y={bandTop}
-                  width={plot.width}
-                  height={bandBottom - bandTop}
-                  // Beside the colours of the phases an outline is enough.
-                  fill={colors.textAccent}
-                  fillOpacity={showsPhases && phases.length > 0 ? 0 : 0.12}
-                  stroke={colors.textAccent}
-                  strokeOpacity={0.4}
-                  strokeDasharray="2 4"
-                />
-              )}
+              <Rect
+                y={bandTop}
+                width={plot.width}
+                height={bandBottom - bandTop}
+                // Beside the colours of the phases an outline is enough.
+                fill={colors.textAccent}
+                fillOpacity={showsPhases && phases.length > 0 ? 0 : 0.12}
+                stroke={colors.textAccent}
+                strokeOpacity={0.4}
+                strokeDasharray="2 4"
+              />
               <ChartLine plot={plot} values={averages} color={series.average.color} opacity={0.6} />
               <PointLine plot={plot} values={values} color={series.daily.color} />
             </>
@@ -197,17 +178,13 @@ export function HRVTrendChart(props: Props) {
       </ChartLegend>
       <ValueRow
         values={[
-          ...(series.baseline ? [{ label: series.baseline.label, value: ms(baseline) }] : []),
+          { label: series.baseline.label, value: ms(baseline) },
           { label: t('health.chart.min'), value: ms(min) },
           { label: t('health.chart.max'), value: ms(max) },
-          ...(variability
-            ? [
-                {
-                  label: t('health.hrv.variability'),
-                  value: t(`health.hrv.variabilityLevel.${variability}`),
-                },
-              ]
-            : []),
+          {
+            label: t('health.hrv.variability'),
+            value: t(`health.hrv.variabilityLevel.${variability}`),
+          },
         ]}
       />
     </StatsCard>

@@ -13,15 +13,15 @@ test.each([
   expect(trendOf(...values)).toMatchObject({ trend });
 });
 
-test('a single morning is its own baseline, and neither stable nor steady', () => {
+test('a single morning is its own baseline', () => {
   expect(trendOf(50.5)).toEqual({
     values: [51],
     averages: [null],
     min: 51,
     max: 51,
     baseline: 51,
-    trend: null,
-    variability: null,
+    trend: 'stable',
+    variability: 'low',
   });
 });
 

@@ -21,9 +21,8 @@ export function hrvTrend(points: readonly MetricPoint[]) {
     min: Math.min(...values),
     max: Math.max(...values),
     baseline: rounded(mean(values.slice(-BASELINE_DAYS))),
-    // A first morning has nothing to be compared with.
-    trend: values.length > 1 ? trendOf(values) : null,
-    variability: values.length > 1 ? variabilityOf(values) : null,
+    trend: trendOf(values),
+    variability: variabilityOf(values),
   };
 }
 

@@ -44,11 +44,6 @@ const charts: { chart: ReactElement; heard: string[] }[] = [
     heard: ['Mar 5: 45 ms, Baseline: 50 ms (-10%)', 'Mar 2: 55 ms, Baseline: 50 ms (+10%)'],
   },
   {
-    // The baseline is the month's, whatever is shown.
-    chart: <HRVTrendChart days={2} metrics={[measured('hrv', 5, 45), measured('hrv', 2, 55)]} />,
-    heard: ['Mar 5: 45 ms, Baseline: 50 ms (-10%)'],
-  },
-  {
     chart: (
       <FitnessMetricChart
         metrics={[measured('weight', 5, 64), measured('weight', 2, 64.5)]}

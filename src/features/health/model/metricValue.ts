@@ -1,6 +1,6 @@
 import { i18n } from '@/i18n';
 import type { TextKey } from '@/i18n/textKey';
-import { formatNumber, formatPercent } from '@/shared/formatNumber';
+import { formatPercent, numberForField } from '@/shared/formatNumber';
 import type { MetricType } from './fitnessMetric';
 import { METRIC_DECIMALS, METRIC_UNITS } from './metricTypes';
 
@@ -9,9 +9,9 @@ const decimalsOf = (type: MetricType) => METRIC_DECIMALS[type] ?? 0;
 /** What rounds to 0 has no sign. */
 const shown = (type: MetricType, value: number) => Number(value.toFixed(decimalsOf(type)));
 
-/** With the decimals of its type: "72.5". */
+/** With the decimals of its type: "72.5", "12345". */
 export const formatMetricValue = (type: MetricType, value: number) =>
-  formatNumber(shown(type, value), decimalsOf(type));
+  numberForField(shown(type, value).toFixed(decimalsOf(type)));
 
 /** Those that aren't the same in every language. */
 const unitKeys: { [Type in MetricType]?: TextKey } = {

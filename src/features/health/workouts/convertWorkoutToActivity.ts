@@ -149,7 +149,7 @@ function zonesOf(
     const samples = filterValidHRSamples(heartRateSamples);
     const { byDuration, totalMinutes } = calculateZoneDistribution(samples, settings);
     // In the cold a sensor loses the skin for most of a workout, whose load counts whole nevertheless.
-    const isBrokenOff = minutes !== null && totalMinutes < minutes / 2;
+    const isBrokenOff = minutes != null && totalMinutes < minutes / 2;
     const stretch = isBrokenOff ? minutes / totalMinutes : 1;
     return Object.entries(byDuration)
       .filter(([, inZone]) => inZone >= 1)
