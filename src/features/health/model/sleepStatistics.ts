@@ -33,7 +33,7 @@ export function nightStages(sleep: DailySleep): NightStageMinutes | null {
     awake: sleep.awake_minutes ?? 0,
   };
   const total = minutes.deep + minutes.rem + minutes.light + minutes.awake;
-  return minutes.deep + minutes.rem > 0 ? { date: sleep.date, minutes, total } : null;
+  return total > minutes.light ? { date: sleep.date, minutes, total } : null;
 }
 
 /** Of the last n days up to today. */
