@@ -4,7 +4,7 @@ import { i18n } from '@/i18n';
 import { confirm } from '@/shared/dialogs';
 import { generateId } from '@/shared/ids';
 import { haptics } from '@/ui/haptics';
-import { copyRow, nextCopyName } from '../model/copyNames';
+import { nextCopyName } from '../model/copyNames';
 import { isLogged } from '../model/planCompletion';
 import { copySuffixes } from './copySuffixes';
 import type { PlanFields } from './planFields';
@@ -89,29 +89,20 @@ export function planCommands(
       changeWeeks((weeks) => [...weeks, week]);
       setOpen(week.id, true);
     },
-    /** The copy lies open behind the week and its earlier copies. */
+    /** The copy lies open right behind the week. */
     duplicateWeek: (id: string) => {
       haptics.medium();
       const copyId = generateId();
       added.add(copyId);
-      changeWeeks((weeks) => {
-        const place = weeks.findIndex((week) => week.id === id);
-        const week = weeks[place];
-        if (!week) return weeks;
-        const suffixes = copySuffixes();
-        const names = weeks.map(({ name }) => name);
-        const row = copyRow(week.name, suffixes);
-        let behind = place + 1;
-        while (row && behind < weeks.length && copyRow(names[behind], suffixes) === row)
-          behind += 1;
-        weeks.splice(behind, 0, {
-          ...week,
-          id: copyId,
-          name: nextCopyName(week.name, names, suffixes),
-          sessions: week.sessions.map((session) => ({ ...session, id: generateId() })),
-        });
-        return weeks;
-      });
+      changeWeeks((weeks) =>
+        weeks.flatMap((week) => {
+          if (week.id !== id) return week;
+          const names = weeks.map(({ name }) => name);
+          const sessions = week.sessions.map((session) => ({ ...session, id: generateId() }));
+          const name = nextCopyName(week.name, names, copySuffixes());
+          return [week, { ...week, id: copyId, name, sessions }];
+        }),
+      );
       setOpen(copyId, true);
     },
     /** By -1 towards the first week, by 1 towards the last. */

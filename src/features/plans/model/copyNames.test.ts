@@ -25,10 +25,7 @@ test.each([
   { name: 'Základ (kopie)', others: [], copy: 'Základ (copy 2)' },
   { name: 'Base (copy 0)', others: [], copy: 'Base (copy)' },
   { name: '(copy)', others: [], copy: '(copy) (copy 2)' },
-  { name: 'Base 1', others: ['Build 7'], copy: 'Base 2' },
-  { name: 'Base 1', others: ['base 2', 'Base 9'], copy: 'Base 10' },
-  { name: 'Base 1 (copy 51)', others: ['Base 1'], copy: 'Base 2' },
-  { name: 'Camp 2027', others: [], copy: 'Camp 2027 (copy)' },
+  { name: 'Base 1', others: ['Base 2'], copy: 'Base 1 (copy)' },
   { name: '  ', others: [], copy: '' },
   { name: 'x'.repeat(300), others: [], copy: `${'x'.repeat(248)} (copy)` },
 ])('a copy of $name beside $others is $copy', ({ name, others, copy }) => {

@@ -33,22 +33,7 @@ export function splitCopyName(
   return { base, index };
 }
 
-/** "Base 3" is the third of its row; a longer number is no count. */
-function countedName(base: string): { row: string; count: number } | null {
-  const [, row, count] = /^(.*\S)\s+(\d{1,2})$/.exec(base) ?? [];
-  return row ? { row, count: Number(count) } : null;
-}
-
-/** What a name has in common with its copies. */
-export function copyRow(name: string | null | undefined, suffixes: CopySuffixes): string {
-  const { base } = splitCopyName(name, suffixes);
-  return (countedName(base)?.row ?? base).toLowerCase();
-}
-
-/**
- * "Base" becomes "Base (copy)", then "Base (copy 2)": the lowest number that is free. "Base 1" becomes "Base 2", or
- * whatever comes after the last of its row.
- */
+/** "Base" becomes "Base (copy)", then "Base (copy 2)": the lowest number that is free. */
 export function nextCopyName(
   name: string,
   namesInUse: readonly (string | null | undefined)[],
@@ -56,14 +41,6 @@ export function nextCopyName(
 ): string {
   const { base } = splitCopyName(name, suffixes);
   if (!base) return '';
-  const counted = countedName(base);
-  if (counted) {
-    const row = copyRow(name, suffixes);
-    const counts = namesInUse
-      .filter((other) => copyRow(other, suffixes) === row)
-      .map((other) => countedName(splitCopyName(other, suffixes).base)?.count ?? 0);
-    return `${counted.row} ${Math.max(counted.count, ...counts) + 1}`;
-  }
   const used = new Set<number | null>();
   for (const other of namesInUse) {
     const split = splitCopyName(other, suffixes);
