@@ -69,7 +69,7 @@ test('the worst session decides a day, and rest none', () => {
     ['half', makePlanCompletion({ ...minutes(60), status: 'partial' })],
   ]);
   const dayOf = (isPast: boolean, ...sessions: PlannedSession[]) =>
-    getDayCompliance(sessions, (id) => logs.get(id), { isPast, isExcused: false });
+    getDayCompliance(sessions, (id) => logs.get(id), isPast);
   expect(dayOf(true, rest)).toBeNull();
   expect(dayOf(false, rest, session('done'))).toBe('completed');
   expect(dayOf(false, session('done'), session('open'))).toBe('pending');

@@ -51,11 +51,13 @@ export const sessionDay = (
   isExcused: Boolean(day) && isExcusedDay(day!),
 });
 
+/** Of the day it is enough to say whether it is past, where nobody is excused. */
 export function getSessionCompliance(
   session: Planned,
   completion: Logged | null | undefined,
-  { isPast, isExcused }: SessionDay,
+  day: SessionDay | boolean,
 ): ComplianceStatus {
+  const { isPast, isExcused } = typeof day === 'object' ? day : { isPast: day, isExcused: false };
   const missed = isExcused ? 'excused' : 'missed';
   if (isRestSession(session.session_type)) return isPast ? 'completed' : 'pending';
   if (!completion || completion.status === 'pending') return isPast ? missed : 'pending';
@@ -85,7 +87,7 @@ function measureOf(session: Planned, completion: Logged): 'completed' | 'partial
 export function getDayCompliance(
   sessions: readonly PlannedSession[],
   completionFor: CompletionLookup,
-  day: SessionDay,
+  day: SessionDay | boolean,
 ): ComplianceStatus | null {
   const statuses = sessions
     .filter((session) => !isRestSession(session.session_type))

@@ -39,10 +39,10 @@ const none = {
 
 test('targets are set and taken away, and what else is stored with them stays', () => {
   const stored = { total_duration_minutes: 300, rest_days: 2 } as WeekTargets;
-  expect(buildWeekTargets(stored, { ...none, shooting_sessions: 2 })).toEqual({
-    shooting_sessions: 2,
-    rest_days: 2,
-  });
+  for (const shooting_sessions of [2, '2x']) {
+    const typed = { ...none, total_distance_km: '0', shooting_sessions };
+    expect(buildWeekTargets(stored, typed)).toEqual({ shooting_sessions: 2, rest_days: 2 });
+  }
   expect(buildWeekTargets({ total_duration_minutes: 300 }, none)).toBeNull();
 });
 

@@ -1,16 +1,6 @@
 import type { TFunction } from 'i18next';
 import type { WeekTargets } from './trainingPlan';
 
-/** The targets that the app knows; others may be stored beside them. */
-const WEEK_TARGETS = [
-  'total_duration_minutes',
-  'total_distance_km',
-  'shooting_sessions',
-  'strength_sessions',
-] as const satisfies (keyof WeekTargets)[];
-
-type WeekTargetValues = Record<(typeof WEEK_TARGETS)[number], number | null>;
-
 /** The whole number that a text begins with, if it is 1 or more. */
 export function parsePositiveInt(text: string | null | undefined): number | null {
   const number = Number.parseInt(text ?? '', 10);
@@ -23,14 +13,25 @@ export function parsePositiveDecimal(text: string | null | undefined): number | 
   return number > 0 && Number.isFinite(number) ? Math.round(number * 100) / 100 : null;
 }
 
-/** A target that is null leaves the object, and an empty object is null. */
+/** The targets that the app knows, and how they are typed; others may be stored beside them. */
+const readers = {
+  total_duration_minutes: parsePositiveInt,
+  total_distance_km: parsePositiveDecimal,
+  shooting_sessions: parsePositiveInt,
+  strength_sessions: parsePositiveInt,
+} as const satisfies Partial<Record<keyof WeekTargets, unknown>>;
+
+const WEEK_TARGETS = Object.keys(readers) as (keyof typeof readers)[];
+
+/** Takes them as typed or as read. One that is null leaves the object, and an empty object is null. */
 export function buildWeekTargets(
   current: WeekTargets | null | undefined,
-  values: WeekTargetValues,
+  typed: Record<keyof typeof readers, string | number | null>,
 ): WeekTargets | null {
   const targets = { ...current };
   for (const name of WEEK_TARGETS) {
-    const value = values[name];
+    const given = typed[name];
+    const value = typeof given === 'string' ? readers[name](given) : given;
     if (value === null) delete targets[name];
     else targets[name] = value;
   }
