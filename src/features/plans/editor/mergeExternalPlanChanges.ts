@@ -1,15 +1,28 @@
 import type { TrainingWeek } from '../model/trainingPlan';
-import { type PlanSessionForm, type PlanWeekForm, sessionToForm, weekToForm } from './planForms';
+import {
+  createEmptySession,
+  createEmptyWeek,
+  type PlanSessionForm,
+  type PlanWeekForm,
+  sessionToForm,
+  weekToForm,
+} from './planForms';
+
+/** What the user removed in an open form. */
+interface Removed {
+  weekIds?: Iterable<string>;
+  sessionIds?: Iterable<string>;
+}
 
 /**
  * Brings what was added elsewhere into the weeks of an open form, and puts sessions that were moved
  * elsewhere into their new week. What the form holds stays as it is, and what the user removed stays
- * away: it is missing in `weeks`, but not in those that were `shown`.
+ * away: it is named, or missing in `weeks`, but not in those that were `shown`.
  */
 export function mergeExternalPlanChanges(
   weeks: readonly PlanWeekForm[],
   stored: readonly TrainingWeek[] = [],
-  shown = weeks,
+  shownOrRemoved: readonly PlanWeekForm[] | Removed = weeks,
 ): { weeks: readonly PlanWeekForm[]; changed: boolean } {
   const storedWeeks = new Map(stored.map((week) => [week.id, week]));
   const isAsStored = ({ id, sessions }: PlanWeekForm) => {
@@ -24,6 +37,7 @@ export function mergeExternalPlanChanges(
   // Most often nobody else was at it: 500 sessions need not be sorted then.
   if (weeks.length === stored.length && weeks.every(isAsStored)) return { weeks, changed: false };
 
+  const shown = 'length' in shownOrRemoved ? shownOrRemoved : withRemoved(weeks, shownOrRemoved);
   const known = new Set([...weeks, ...shown].map(({ id }) => id));
   const all = [...weeks];
   for (const week of [...stored].sort((one, other) => one.week_number - other.week_number)) {
@@ -54,6 +68,15 @@ export function mergeExternalPlanChanges(
   const changed = merged.some((week, place) => week !== weeks[place]);
   return changed ? { weeks: merged, changed } : { weeks, changed };
 }
+
+const withRemoved = (
+  weeks: readonly PlanWeekForm[],
+  { weekIds = [], sessionIds = [] }: Removed,
+): readonly PlanWeekForm[] => [
+  ...weeks,
+  ...Array.from(weekIds, (id) => weekToForm({ id })),
+  { ...createEmptyWeek(), sessions: Array.from(sessionIds, (id) => createEmptySession(id)) },
+];
 
 export function sessionsById(weeks: readonly PlanWeekForm[]): Map<string, PlanSessionForm> {
   return new Map(weeks.flatMap(({ sessions }) => sessions.map((session) => [session.id, session])));
