@@ -5,19 +5,23 @@ import { sessionHeaders } from '../requestHeaders';
 import { download } from './download';
 import { type DocumentResult, runExport, shareDownload } from './shareDownload';
 
+export const ICS_MIME_TYPE = 'text/calendar';
+export const CSV_MIME_TYPE = 'text/csv';
+
 /** All events that the user sees, for a phone's calendar. Never fails. */
 export const exportEventsIcs = () =>
-  downloadAndShareDocument('/events/ics', 'kestrova-events.ics', 'text/calendar');
+  downloadAndShareDocument('/events/ics', 'kestrova-events.ics', ICS_MIME_TYPE);
 
 /** The same as a table. Never fails. */
 export const exportEventsCsv = () =>
   downloadAndShareDocument(
     '/events/export-csv',
     `events_${toDateString(new Date())}.csv`,
-    'text/csv',
+    CSV_MIME_TYPE,
   );
 
-function downloadAndShareDocument(
+/** Never fails. */
+export function downloadAndShareDocument(
   endpoint: string,
   name: string,
   type: string,

@@ -1,5 +1,6 @@
 import { boardTotals, scorableShots } from '@/features/shooting/model/dryFireBoard';
 import type { ShootingSession } from '@/features/shooting/model/shootingSession';
+import type { Shot } from '@/features/shooting/model/shot';
 import { effectiveStance, isShotHit } from '@/features/shooting/model/targetGeometry';
 import type { ShotSession } from './athleteShooting';
 
@@ -31,7 +32,9 @@ const TREND_LENGTH = 10;
 export const percentOf = ({ hits, shots }: Tally) => (shots === 0 ? null : (100 * hits) / shots);
 
 /** Takes the shootings newest first. */
-export function analyseShooting(sessions: readonly ShotSession[]): ShootingAnalysis {
+export function analyseShooting(
+  sessions: readonly Pick<ShotSession, 'session' | 'shots'>[],
+): ShootingAnalysis {
   const [prone, standing, ...positions] = Array.from({ length: 7 }, () => ({ hits: 0, shots: 0 }));
   const results: SessionAccuracy[] = [];
   for (const { session, shots } of sessions) {
@@ -55,6 +58,36 @@ export function analyseShooting(sessions: readonly ShotSession[]): ShootingAnaly
     trend: results.slice(0, TREND_LENGTH).reverse(),
     best: ranked[0],
     worst: ranked.at(-1),
+  };
+}
+
+/** The same in percentages, and with each session's id and day; null without a session. */
+export function computeEventAthleteAnalysis(
+  sessions: readonly ShootingSession[],
+  shotsOf: ReadonlyMap<string, readonly Shot[]>,
+) {
+  if (sessions.length === 0) return null;
+  const { prone, standing, positions, trend, best, worst } = analyseShooting(
+    sessions.map((session) => ({ session, shots: shotsOf.get(session.id) ?? [] })),
+  );
+  const resultOf = ({ session: { id, session_date, type }, accuracy }: SessionAccuracy) => ({
+    id,
+    date: session_date,
+    accuracy,
+    type,
+  });
+  return {
+    proneAccuracy: percentOf(prone) ?? 0,
+    standingAccuracy: percentOf(standing) ?? 0,
+    shotPositionStats: positions.map(({ hits, shots }, index) => ({
+      position: index + 1,
+      total: shots,
+      hits,
+      accuracy: percentOf({ hits, shots }) ?? 0,
+    })),
+    accuracyTrend: trend.map(resultOf),
+    bestSession: best ? resultOf(best) : null,
+    worstSession: worst ? resultOf(worst) : null,
   };
 }
 

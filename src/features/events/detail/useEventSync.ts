@@ -3,7 +3,7 @@ import { useStore } from '@/data/store/useStore';
 import { onForegroundChange } from '@/platform/appForeground';
 import { syncManager } from '@/server/syncManager';
 
-const EVENT_DETAIL_SYNC_INTERVAL_MS = 30_000;
+export const EVENT_DETAIL_SYNC_INTERVAL_MS = 30_000;
 
 /** On a race day several coaches note things at once: while an event is open they see each other's. */
 export function useEventSync(): void {

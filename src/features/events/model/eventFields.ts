@@ -23,6 +23,12 @@ export function fieldsOf(event: Event | undefined, initialDate?: string): EventF
   };
 }
 
+/** A form whose event is gone never makes a new one in its place. */
+export function eventSaveMode(hasId: boolean, isFound: boolean): 'create' | 'update' | 'blocked' {
+  if (!hasId) return 'create';
+  return isFound ? 'update' : 'blocked';
+}
+
 export function detailsOf(fields: EventFields) {
   const { event_date, end_date } = fields;
   return {

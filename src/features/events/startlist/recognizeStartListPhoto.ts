@@ -8,7 +8,10 @@ import { cleanWords } from './model/ocrLines';
 import { repairWord } from './model/repairWord';
 import type { PhotographedPage } from './model/startList';
 
-export const isStartListOcrAvailable = (): boolean => isNativeModuleAvailable('StartListOcr');
+export const START_LIST_OCR_MODULE = 'StartListOcr';
+
+export const isStartListOcrAvailable = (): boolean =>
+  isNativeModuleAvailable(START_LIST_OCR_MODULE);
 
 /** The entries on a photographed page, which may lie on its side; the reference year as in `lineReaderFor`. */
 export async function recognizeStartListPhoto(

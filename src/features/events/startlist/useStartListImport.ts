@@ -5,7 +5,6 @@ import { useStore } from '@/data/store/useStore';
 import { discardPicked } from '@/platform/discardPicked';
 import { pickPhoto } from '@/platform/imagePicker';
 import { pickPdf } from '@/platform/pickPdf';
-import { apiClient } from '@/server/apiClient';
 import { startListReadError } from '@/server/endpoints/startListCalls';
 import { syncManager } from '@/server/syncManager';
 import { START_LIST_HOST } from '@/shared/config';
@@ -22,6 +21,7 @@ import {
   START_LIST_MAX_PDF_BYTES,
   withPhoto,
 } from './model/startList';
+import { parseStartListPdf, parseStartListUrl } from './parseStartList';
 import { recognizeStartListPhoto } from './recognizeStartListPhoto';
 
 export type StartListImport = ReturnType<typeof useStartListImport>;
@@ -114,7 +114,7 @@ export function useStartListImport(event: Event) {
       const address = link.trim();
       if (!address || !isOnline()) return;
       if (!/^https:\/\//i.test(address)) return tell('errorLink');
-      await readOnServer('url', () => apiClient.parseStartListUrl(event.id, address));
+      await readOnServer('url', () => parseStartListUrl(event.id, address));
     });
 
   const readPdf = () =>
@@ -133,7 +133,7 @@ export function useStartListImport(event: Event) {
       try {
         if (size > START_LIST_MAX_PDF_BYTES) return tell('errorFileTooLarge');
         const file = { uri, name: name || 'start-list.pdf' };
-        await readOnServer('pdf', () => apiClient.parseStartListPdf(event.id, file));
+        await readOnServer('pdf', () => parseStartListPdf(event.id, file));
       } finally {
         discardPicked(uri);
       }

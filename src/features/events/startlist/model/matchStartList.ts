@@ -103,6 +103,13 @@ export function matchStartList(
   });
 }
 
+/** Of a row by itself. */
+export const matchStartListRow = (
+  row: StartListRow,
+  candidates: readonly Athlete[],
+  options: MatchOptions,
+): StartListMatch => matchStartList([row], candidates, options)[0]!;
+
 function indexCandidates(athletes: readonly Athlete[]): CandidateIndex {
   const index: CandidateIndex = new Map();
   for (const { id, firstname, lastname, birth_date, gender } of athletes) {
