@@ -13,7 +13,10 @@ export function findRosterRow(
   athleteId: string,
 ): EventAthlete | undefined {
   return entries.find(
-    (entry) => entry.event_id === eventId && entry.athlete_id === athleteId && !entry.deleted_at,
+    ({ event_id, athlete_id, deleted_at }) =>
+      String(event_id) === String(eventId) &&
+      String(athlete_id) === String(athleteId) &&
+      !deleted_at,
   );
 }
 
