@@ -7,9 +7,11 @@ export type RoundsCacheEntry = z.infer<typeof entry>;
 
 const stored = deviceMap('@kestrova:equipment_rounds_cache', entry);
 
-/** What the server counted last, for when it can't be asked. */
-export const rememberRounds = (itemId: string, rounds: number): Promise<void> =>
-  stored.set(itemId, { rounds, fetchedAt: new Date().toISOString() });
+/** What the server counted last, for when it can't be asked. It may have counted nothing. */
+export async function rememberRounds(itemId: string, rounds: unknown): Promise<void> {
+  if (!Number.isFinite(rounds)) return;
+  await stored.set(itemId, { rounds: rounds as number, fetchedAt: new Date().toISOString() });
+}
 
 export const recallRounds = (itemId: string): Promise<RoundsCacheEntry | null> =>
   stored.get(itemId);

@@ -1,4 +1,4 @@
-import { daysBetween } from '@/shared/days';
+import { daysBetween, toDateString } from '@/shared/days';
 import type { SyncedRecord } from '@/shared/records';
 import { normaliseDateInput } from './typedDate';
 
@@ -14,12 +14,16 @@ export interface EquipmentMaintenance extends SyncedRecord {
   cost?: number | null;
 }
 
+export const localToday = (now = new Date()): string => toDateString(now);
+
 /** A service that is due today is not late yet. */
-export const isMaintenanceOverdue = (service: EquipmentMaintenance, today: string): boolean =>
-  Boolean(service.next_due_date && service.next_due_date < today);
+export const isMaintenanceOverdue = (
+  service: EquipmentMaintenance,
+  today = localToday(),
+): boolean => Boolean(service.next_due_date && service.next_due_date < today);
 
 /** Negative when it is late; null without a day that can be read. */
-export function daysUntilDue(service: EquipmentMaintenance, today: string): number | null {
+export function daysUntilDue(service: EquipmentMaintenance, today = localToday()): number | null {
   const due = normaliseDateInput(service.next_due_date);
   return due ? daysBetween(today, due) : null;
 }

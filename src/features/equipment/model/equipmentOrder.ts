@@ -36,7 +36,7 @@ const comparators: Record<EquipmentSort, Comparator> = {
   newest: by('created_at', -1),
 };
 
-export const compareEquipmentBy = (sort: EquipmentSort): Comparator => comparators[sort];
+export const compareEquipmentBy = (sort: EquipmentSort): Comparator => comparators[sort] ?? byName;
 
 export function sortEquipment(items: readonly Equipment[], sort: EquipmentSort): Equipment[] {
   return [...items].sort(compareEquipmentBy(sort));

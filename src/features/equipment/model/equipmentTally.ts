@@ -4,7 +4,9 @@ import { compareTexts } from '@/shared/compareTexts';
 import type { AthleteEquipment } from './athleteEquipment';
 import { type Equipment, isEquipmentRetired } from './equipment';
 
-const NAMED_CARRIERS = 2;
+export const NAMED_CARRIERS = 2;
+
+export const athleteFullName = athleteName;
 
 /** Of the user's own items; one that anybody carries is out. */
 export function equipmentTally(items: readonly Equipment[], links: readonly AthleteEquipment[]) {
@@ -21,10 +23,10 @@ export function equipmentTally(items: readonly Equipment[], links: readonly Athl
 }
 
 /** The first names, and how many more there are; null when nobody carries the item. */
-export function carrierLabel(athletes: readonly Pick<Athlete, 'firstname' | 'lastname'>[]) {
+export function carrierLabel(athletes: readonly Pick<Athlete, 'firstname' | 'lastname'>[] = []) {
   if (athletes.length === 0) return null;
   return {
-    names: athletes.map(athleteName).sort(compareTexts).slice(0, NAMED_CARRIERS),
+    names: athletes.map(athleteFullName).sort(compareTexts).slice(0, NAMED_CARRIERS),
     overflow: Math.max(0, athletes.length - NAMED_CARRIERS),
   };
 }
