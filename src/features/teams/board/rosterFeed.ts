@@ -1,5 +1,7 @@
 import type { EntryType } from '@/features/diary/model/diaryEntry';
 import { withQuery } from '@/server/endpoints/withQuery';
+import { toDateString } from '@/shared/days';
+import { addMonths } from '@/shared/monthGrid';
 
 export interface RosterFeedEntry {
   id: string;
@@ -28,6 +30,17 @@ export interface RosterFeed {
   };
   /** The whole roster, also when the feed tells of one athlete. */
   athletes: { id: string; name: string }[];
+}
+
+export const todayMonth = (): string => toDateString(new Date()).slice(0, 7);
+
+export const shiftMonth = addMonths;
+
+/** "March 2026"; what is no month stays as it is. */
+export function monthLabel(month: string, locale?: string): string {
+  const first = new Date(`${month}-01T12:00:00`);
+  if (Number.isNaN(first.getTime())) return month;
+  return first.toLocaleDateString(locale, { month: 'long', year: 'numeric' });
 }
 
 /** `month` is "YYYY-MM". */

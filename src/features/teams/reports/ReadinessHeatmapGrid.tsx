@@ -18,9 +18,9 @@ import {
   readinessTones,
 } from '../model/readinessHeatmap';
 
-const HM_CELL_SIZE = 24;
-const HM_CELL_GAP = 3;
-const HM_CELL_STRIDE = HM_CELL_SIZE + HM_CELL_GAP;
+export const HM_CELL_SIZE = 24;
+export const HM_CELL_GAP = 3;
+export const HM_CELL_STRIDE = HM_CELL_SIZE + HM_CELL_GAP;
 
 interface Props {
   heatmap: ReadinessHeatmap;

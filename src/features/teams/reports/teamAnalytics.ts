@@ -16,7 +16,7 @@ export const PERIOD_LABEL_KEYS = {
   '90d': 'teamAnalytics.period90d',
 } as const satisfies Record<TeamAnalyticsPeriod, string>;
 
-const ALERT_LABEL_KEYS = {
+export const ALERT_LABEL_KEYS = {
   declining_accuracy: 'teamAnalytics.alert_declining',
   inactive: 'teamAnalytics.alert_inactive',
   position_weakness: 'teamAnalytics.alert_weakness',
