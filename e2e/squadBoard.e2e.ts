@@ -68,7 +68,7 @@ journey('on Monday the board names who missed last week’s session', async (kes
   await device.see('This week: 0% of planned sessions done', 'Week 2: 0/1');
   assert.equal(await page.getByRole('button', { name: 'Behind on plan' }).count(), 1);
   // What needs attention, and nothing about the week that has just begun.
-  assert.deepEqual(await redTexts(page), ['1', '◆ 0 HRV low']);
+  assert.deepEqual(await redTexts(page), ['1', '◆ 0 Rest']);
 
   await device.openTab('home');
   await page.getByRole('button', { name: 'Needs attention' }).getByText('Klára').click();

@@ -80,7 +80,7 @@ journey('a team’s report tells each coach what the athletes share', async (kes
   await shareItem(server, 'team', 'team', petr, 'edit');
 
   const squad = {
-    eva: 'Eva ◆ HRV low Accuracy: 90% → Sessions: 1 Load: 55 TSS Compliance: —',
+    eva: 'Eva ◆ Rest Accuracy: 90% → Sessions: 1 Load: 55 TSS Compliance: —',
     ida: 'Ida Accuracy: 80% → Sessions: 1 Load: — Compliance: —',
     max: 'Max Accuracy: 70% → Sessions: 1 Load: — Compliance: —',
   };

@@ -40,10 +40,6 @@ export const teamAnalytics = {
   caution: 'Caution',
   rest: 'Rest',
   noData: 'No data',
-  // Against the own average; “Ready” says more than that.
-  hrvNormal: 'HRV normal',
-  hrvLower: 'HRV lower',
-  hrvLow: 'HRV low',
   sharedHrvCount_one: 'From {{count}} athlete who shared HRV',
   sharedHrvCount_other: 'From {{count}} athletes who shared HRV',
   readinessHeatmap: 'Readiness heatmap',

@@ -11,11 +11,10 @@ export const READINESS_SHAPES: Record<ReadinessState, string> = {
   none: '',
 };
 
-/** "Ready" is what all that is known of an athlete says together. */
 export const READINESS_LABEL_KEYS = {
-  ready: 'teamAnalytics.hrvNormal',
-  caution: 'teamAnalytics.hrvLower',
-  rest: 'teamAnalytics.hrvLow',
+  ready: 'teamAnalytics.ready',
+  caution: 'teamAnalytics.caution',
+  rest: 'teamAnalytics.rest',
   none: 'teamAnalytics.noData',
 } as const satisfies Record<ReadinessState, string>;
 

@@ -25,7 +25,7 @@ test('readiness shows for whoever shares it, and a state of a newer server is no
   const heatmap = readinessOf(['ready', 'none', 'exhausted']);
   await renderInApp(<ReadinessHeatmapGrid heatmap={heatmap} onAthletePress={open} />);
   expect(screen.getAllByRole('img').map((cell) => cell.getAttribute('aria-label'))).toEqual([
-    'Anna Berg, Mon, Mar 10 — HRV normal',
+    'Anna Berg, Mon, Mar 10 — Ready',
     'Anna Berg, Tue, Mar 11 — No data',
     'Anna Berg, Wed, Mar 12 — No data',
     'Berit Moen, HRV not shared',
