@@ -311,7 +311,7 @@ export const diary = {
   },
   list: 'List',
   calendar: 'Calendar',
-  addEntry: 'Add Entry',
+  addEntry: 'Add Diary Entry',
   createEntry: 'Create new diary entry',
   deleteEntry: 'Delete Entry',
   deleteConfirm: 'Are you sure you want to delete this diary entry?',

@@ -91,7 +91,7 @@ export const events = {
   createGuestFailed: 'Failed to add guest',
 
   setBib: 'Set Bib',
-  bibNumber: 'Bib number',
+  bibNumber: 'Bib Number',
   bibPlaceholder: 'Bib',
   enterBib: 'Enter bib',
   enterBibNumber: 'Enter bib number',

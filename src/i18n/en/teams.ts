@@ -29,7 +29,7 @@ export const teams = {
   sharedBy: 'Shared by {{name}}',
   notShared: 'Not shared',
   filterByTeam: 'Filter by Team',
-  allTeams: 'All Teams',
+  allTeams: 'All',
   searchTeams: 'Search teams...',
   noTeamsMatch: 'No teams match your search',
 };
