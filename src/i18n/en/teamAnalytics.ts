@@ -1,8 +1,6 @@
 export const teamAnalytics = {
   sessionCount_one: '{{count}} session',
   sessionCount_other: '{{count}} sessions',
-  daysSinceShooting_one: '{{count}} day since last shooting',
-  daysSinceShooting_other: '{{count}} days since last shooting',
   title: 'Team Analytics',
   viewFull: 'Full Analytics',
   overview: 'Overview',
