@@ -40,7 +40,7 @@ export const SwipeableEventRow = memo(function SwipeableEventRow(props: Props) {
   const { canEdit } = useEventAccess(event);
   const counts = [
     t('teams.athleteCount', { count: athleteCount }),
-    t('athletes.shootingCount', { count: sessionCount }),
+    t('teamAnalytics.sessionCount', { count: sessionCount }),
   ];
   const edit = t('common.edit');
   const remove = t(event.is_shared ? 'common.remove' : 'common.delete');
