@@ -2,7 +2,7 @@ import type { Athlete } from '@/features/athletes/model/athlete';
 import { finishTimeMsToString } from '@/shared/durations';
 import type { EntryDetails } from '../commands';
 import type { EventAthlete } from '../model/eventAthlete';
-import { parseFinishTime } from '../model/finishTime';
+import { isNoFinishTime, parseFinishTime } from '../model/finishTime';
 
 /** As the user types them. */
 export interface EntryFields {
@@ -45,6 +45,5 @@ export function guestNameOf(
 
 export function problemInEntry({ rank, finishTime }: EntryFields) {
   if (rank.trim() && !/^0*[1-9]\d*$/.test(rank.trim())) return 'events.invalidRank';
-  const isUnreadable = finishTime.trim() && parseFinishTime(finishTime) === null;
-  return isUnreadable ? 'events.invalidFinishTime' : null;
+  return isNoFinishTime(finishTime) ? 'events.invalidFinishTime' : null;
 }

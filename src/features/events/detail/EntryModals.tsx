@@ -20,7 +20,7 @@ import { spacing, typography } from '@/ui/theme/tokens';
 import { changeEntry, type EntryDetails } from '../commands';
 import { FinishTimeField } from '../FinishTimeField';
 import type { EventAthlete } from '../model/eventAthlete';
-import { parseFinishTime } from '../model/finishTime';
+import { isNoFinishTime, parseFinishTime } from '../model/finishTime';
 import {
   formatStartClock,
   parseTypedClock,
@@ -171,8 +171,7 @@ function FinishTimeModal(props: Props) {
     fieldsOf: (entry) => ({ time: finishTimeMsToString(entry?.finish_time_ms) }),
     // Only a changed text is written, so that an untouched time keeps what the field can't show.
     valuesOf: ({ time }) => ({ finish_time_ms: parseFinishTime(time) }),
-    problemIn: ({ time }) =>
-      time.trim() !== '' && parseFinishTime(time) === null && t('events.invalidFinishTime'),
+    problemIn: ({ time }) => isNoFinishTime(time) && t('events.invalidFinishTime'),
     failure: 'events.saveFinishTimeFailed',
   });
   return (

@@ -1,4 +1,4 @@
-import { isDoubtfullyShort, parseFinishTime } from './finishTime';
+import { isDoubtfullyShort, isNoFinishTime, parseFinishTime } from './finishTime';
 
 test.each<[string, number | null]>([
   ['1:05.3', 65_300],
@@ -9,23 +9,19 @@ test.each<[string, number | null]>([
   ['75', 75_000],
   ['999:59.999', 59_999_999],
   ['25:00:00', 90_000_000],
-  ...[
-    '',
-    '100',
-    '1:60',
-    '1:60:00',
-    '1000:00',
-    '1:2:3:4',
-    '24:59:3',
-    ':30',
-    '1:30.',
-    '1:30.1234',
-    '1: 05',
-  ].map((text): [string, null] => [text, null]),
+  ['1:2:3', 3_723_000],
+  ...['', '100', '1:60', '1:60:00', '1000:00', '1:2:3:4', ':30', '1:30.', '1:30.1234', '1: 05'].map(
+    (text): [string, null] => [text, null],
+  ),
   ['-1:00', null],
   ['1,5:05', null],
 ])('the finish time "%s" reads as %s ms', (text, ms) => {
   expect(parseFinishTime(text)).toBe(ms);
+});
+
+test('a form takes a day for a slip', () => {
+  const refused = ['24:59:3', '24:59:3.5', '1:75', 'x', '24:59.3', '1:02:03', '1:5', ' ', ''];
+  expect(refused.filter(isNoFinishTime)).toEqual(['24:59:3', '24:59:3.5', '1:75', 'x']);
 });
 
 test('minutes written with a point or a comma are doubted, whole seconds and colons are not', () => {

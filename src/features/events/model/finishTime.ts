@@ -12,10 +12,13 @@ export function parseFinishTime(text: string | null | undefined): number | null 
     number,
   ];
   if (match[2] !== undefined && seconds >= 60) return null;
-  // "24:59:3" is no day: three tenths were meant.
-  if (match[1] !== undefined && (minutes >= 60 || !/:\d\d(\.\d+)?$/.test(written))) return null;
+  if (match[1] !== undefined && minutes >= 60) return null;
   return Math.round((hours * 3600 + minutes * 60 + seconds) * 1000);
 }
+
+/** What a form refuses. "24:59:3" can be read, but is no day: three tenths were meant. */
+export const isNoFinishTime = (text: string): boolean =>
+  text.trim() !== '' && (parseFinishTime(text) === null || /:.*:\d(\D|$)/.test(text));
 
 /** Somebody who writes "25.05" for 25:05 would lead the results with 25 seconds. */
 export function isDoubtfullyShort(text: string): boolean {
