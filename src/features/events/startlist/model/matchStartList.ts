@@ -54,17 +54,21 @@ const noMatch: StartListMatch = {
   doubts: [],
 };
 
-/** Whom a start list may name: all whom the user could enter in the event by hand, or finds in it. */
+/**
+ * Whom a start list may name: all whom the user could enter in the event by hand, or finds in it. With the id of
+ * a user in place of the event's entries only those whom this one has created.
+ */
 export function startListCandidates(
   athletes: readonly Athlete[],
-  entries: readonly EventAthlete[],
+  whose: readonly EventAthlete[] | string | undefined,
 ): Athlete[] {
-  const entered = new Set(entries.map(({ athlete_id }) => athlete_id));
-  return athletes.filter(
-    (athlete) =>
-      (!athlete.is_guest || (isFromStartList(athlete) && entered.has(athlete.id))) &&
-      !athlete.archived_at &&
-      !athlete.deleted_at,
+  const present = athletes.filter(({ archived_at, deleted_at }) => !archived_at && !deleted_at);
+  if (!whose || typeof whose === 'string') {
+    return present.filter(({ is_guest, user_id }) => whose && !is_guest && `${user_id}` === whose);
+  }
+  const entered = new Set(whose.map(({ athlete_id }) => athlete_id));
+  return present.filter(
+    (athlete) => !athlete.is_guest || (isFromStartList(athlete) && entered.has(athlete.id)),
   );
 }
 
