@@ -8,6 +8,7 @@ export const SERVICE_INTERVAL_MAX = 1_000_000;
 /** Millimetres. */
 export const CORRECTION_CLICK_MIN = 0.1;
 export const CORRECTION_CLICK_MAX = 99.99;
+export const CORRECTION_CLICK_DECIMALS = 2;
 
 const notANumber = { ok: false, reason: 'not_a_number' } as const;
 const outOfRange = { ok: false, reason: 'out_of_range' } as const;
@@ -30,7 +31,8 @@ export function parseCorrectionClickInput(text: string): InputParseResult {
   if (!Number.isFinite(value)) return notANumber;
   if (value === 0) return nothing;
   if (value < CORRECTION_CLICK_MIN || value > CORRECTION_CLICK_MAX) return outOfRange;
-  return { ok: true, value: Math.round(value * 100) / 100 };
+  const parts = 10 ** CORRECTION_CLICK_DECIMALS;
+  return { ok: true, value: Math.round(value * parts) / parts };
 }
 
 /** A price as people write it: "12,50", "€ 1 250" or "1.250,00". Null when it has no number. */
