@@ -18,7 +18,7 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import type { DiaryEntry } from '../../model/diaryEntry';
-import { accuracyByDay, linkedSessions, sumOfDays } from './linkedSessions';
+import { linkedSessions, sumOfDays, totalsByDay } from './linkedSessions';
 
 interface Props {
   athleteId: string;
@@ -45,7 +45,7 @@ export function LinkedAccuracy({ athleteId, entries, range }: Props) {
   );
   const days = useMemo(
     () =>
-      accuracyByDay(linked, (id) =>
+      totalsByDay(linked, (id) =>
         rowsBy(shots, 'shooting_session_id', id).filter((each) => !each.deleted_at),
       ),
     [linked, shots],

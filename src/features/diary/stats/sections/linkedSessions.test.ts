@@ -1,5 +1,5 @@
 import { makeDiaryEntry, makeShootingSession, makeShot } from '@/testing/factories';
-import { accuracyByDay, linkedSessions, sumOfDays } from './linkedSessions';
+import { linkedSessions, sumOfDays, totalsByDay } from './linkedSessions';
 
 const range = { start: '2026-01-05', end: '2026-01-11' };
 
@@ -32,7 +32,7 @@ test('shots count for their own stance, a board for that of its session', () => 
   const shotsOf = (id: string) =>
     ({ [session.id]: shots, [earlier.id]: [makeShot({ stance: null })] })[id] ?? [];
 
-  const days = accuracyByDay([session, empty, earlier], shotsOf);
+  const days = totalsByDay([session, empty, earlier], shotsOf);
   expect(days).toEqual([
     {
       date: '2026-01-08',

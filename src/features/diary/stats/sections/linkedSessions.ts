@@ -27,7 +27,7 @@ export function linkedSessions(
 }
 
 /** Oldest day first; without the days on which nothing was shot. */
-export function accuracyByDay(
+export function totalsByDay(
   sessions: readonly ShootingSession[],
   shotsOf: (sessionId: string) => readonly Shot[],
 ): AccuracyDay[] {
