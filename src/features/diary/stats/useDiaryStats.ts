@@ -23,7 +23,7 @@ interface Choices {
 export function useDiaryStats({ athleteId, entryType, period, activityTypes }: Choices) {
   const diary = useSeenState((state) => rowsBy(state.diaryEntries, 'athlete_id', athleteId));
   const allActivities = useSeenState((state) => state.diaryActivities);
-  const { nights: dailySleeps, metrics: fitnessMetrics, sees } = useVisibleHealth(athleteId);
+  const { nights: dailySleeps, metrics, sees } = useVisibleHealth(athleteId);
   const means = useSeenState((state) => rowsBy(state.fitnessAggregates, 'athlete_id', athleteId));
   const fitnessAggregates = useMemo(
     () => means.filter(({ metric_type }) => sees(metric_type)),
@@ -43,7 +43,7 @@ export function useDiaryStats({ athleteId, entryType, period, activityTypes }: C
       entries,
       activities,
       dailySleeps,
-      fitnessMetrics,
+      fitnessMetrics: [...metrics].reverse(),
       fitnessAggregates,
       hrThresholdBpm,
       activityTypeFilter: activityTypes,
@@ -56,7 +56,7 @@ export function useDiaryStats({ athleteId, entryType, period, activityTypes }: C
     entries,
     activities,
     dailySleeps,
-    fitnessMetrics,
+    metrics,
     fitnessAggregates,
     hrThresholdBpm,
     activityTypes,

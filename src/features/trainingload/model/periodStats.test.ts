@@ -101,7 +101,7 @@ test('the server’s mean of a day replaces the single values', () => {
     makeFitnessMetric({ metric_type, value, measured_at: '2026-03-05T23:30:00Z' });
   const { healthData } = statsOf({
     dailySleeps: [makeDailySleep({ date: '2026-03-05', sleep_hours: 7 })],
-    fitnessMetrics: [metric('hrv', 90), metric('weight', 61), metric('weight', 59)],
+    fitnessMetrics: [metric('hrv', 90), metric('weight', 59), metric('weight', 61)],
     fitnessAggregates: [
       { id: '', athlete_id: '', metric_type: 'hrv', date: '2026-03-05', avg_value: 80 },
     ],

@@ -34,7 +34,7 @@ export interface StatsInput {
   entries: readonly DiaryEntry[];
   activities: readonly DiaryActivity[];
   dailySleeps?: readonly DailySleep[];
-  /** Newest first: of a day's values that one stands. */
+  /** Of a day's values the last one in the list stands. */
   fitnessMetrics?: readonly FitnessMetric[];
   fitnessAggregates?: readonly FitnessAggregate[];
   hrThresholdBpm?: number | null;
@@ -279,7 +279,7 @@ function healthDays(
   };
   for (const { date, sleep_hours } of dailySleeps) set(date, { sleepHours: sleep_hours });
   // Dated as the server dates its means, which replace the single values of their day.
-  for (const metric of [...fitnessMetrics].reverse()) {
+  for (const metric of fitnessMetrics) {
     setMetric(metricDay(metric), metric.metric_type, metric.value);
   }
   for (const { date, metric_type, avg_value } of fitnessAggregates) {
