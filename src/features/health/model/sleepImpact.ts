@@ -35,16 +35,21 @@ export interface SleepImpact {
 }
 
 type ByDay = ReadonlyMap<string, number>;
+/** Some come with their own verdict, which stands. */
+type JudgedShot = Shot & { is_hit?: boolean | null };
 
 /** Percent of the recorded shots, not rounded; dry firing and zeroing are no measure. */
-export function accuracyByDay(sessions: readonly ShootingSession[], shots: readonly Shot[]): ByDay {
+export function accuracyByDay(
+  sessions: readonly ShootingSession[],
+  shots: readonly JudgedShot[],
+): ByDay {
   const counted = filterLiveSessions(sessions).filter(({ type }) => type !== 'zeroing');
   const live = shots.filter(({ deleted_at }) => !deleted_at);
   const bySession = groupBy(live, ({ shooting_session_id }) => shooting_session_id);
   const accuracies = new Map<string, number>();
   for (const [day, ofDay] of groupBy(counted, ({ session_date }) => session_date.slice(0, 10))) {
     const hits = ofDay.flatMap(({ id, stance }) =>
-      (bySession.get(id) ?? []).map((shot) => isShotHit(shot, stance)),
+      (bySession.get(id) ?? []).map((shot) => shot.is_hit ?? isShotHit(shot, stance)),
     );
     if (hits.length > 0) accuracies.set(day, percentage(hits.filter(Boolean).length, hits.length));
   }
