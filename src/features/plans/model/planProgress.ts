@@ -33,6 +33,13 @@ export function isDueOn(day: string | null, status: MaybeStatus, today: string):
 }
 
 export type DayTest = (day: string) => boolean;
+/** What excuses days: absences of the plan's athlete, or more than them. */
+export type Excuse = readonly AthleteAvailability[] | DayTest;
+
+const coversDay = (excuse: Excuse, day: string) =>
+  typeof excuse === 'function'
+    ? excuse(day)
+    : excuse.some((absence) => availabilityCoversDay(absence, day));
 
 /** Whether the athlete had the plan by then, and it wasn't paused or put away. */
 export function daysWithPlan({
@@ -59,21 +66,21 @@ export function restsSince({ status, created_at, updated_at, ended_at }: Term): 
 export function excusedDays(plan: Term, availabilities: readonly AthleteAvailability[]): DayTest {
   const hadPlan = daysWithPlan(plan);
   const end = restsSince(plan);
-  return (day) =>
-    !hadPlan(day) ||
-    (end !== null && end <= day) ||
-    availabilities.some((block) => availabilityCoversDay(block, day));
+  return (day) => !hadPlan(day) || (end !== null && end <= day) || coversDay(availabilities, day);
 }
 
 /** A session that was due and missed on an excused day. */
 export function isExcusedOn(
   day: string | null,
   status: MaybeStatus,
-  isExcusedDay: DayTest,
+  excuse: Excuse,
   today: string,
 ): boolean {
   return (
-    day !== null && isDueOn(day, status, today) && !isTrainedStatus(status) && isExcusedDay(day)
+    day !== null &&
+    isDueOn(day, status, today) &&
+    !isTrainedStatus(status) &&
+    coversDay(excuse, day)
   );
 }
 

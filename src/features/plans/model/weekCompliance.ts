@@ -6,7 +6,7 @@ import { isTrainedStatus } from './planCompletion';
 import {
   type CompletionLookup,
   computeSessionsProgress,
-  type DayTest,
+  type Excuse,
   excusedDays,
   isDueOn,
   isExcusedOn,
@@ -43,7 +43,7 @@ export function computeWeekCompliance(
   sessionsForDate: (day: string) => readonly PlannedSession[] | null,
   completionFor: CompletionLookup,
   today: string,
-  isExcusedDay: DayTest = () => false,
+  excuse: Excuse = [],
 ): WeekCompliance {
   const week = { totalCount: 0, credit: 0, missedDays: 0, excusedCount: 0 };
   const dailyStatus = days.map((date): DayCompliance => {
@@ -51,7 +51,7 @@ export function computeWeekCompliance(
       .filter((session) => !isRestSession(session.session_type))
       .map((session) => completionFor(session.id)?.status);
     const due = training.filter((status) => isDueOn(date, status, today));
-    const counted = due.filter((status) => !isExcusedOn(date, status, isExcusedDay, today));
+    const counted = due.filter((status) => !isExcusedOn(date, status, excuse, today));
     const trained = counted.filter(isTrainedStatus);
     const completedCount = trained.filter((status) => status === 'completed').length;
     week.totalCount += counted.length;
