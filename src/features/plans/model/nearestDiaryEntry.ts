@@ -14,19 +14,23 @@ function minutesOf(clock: string | null | undefined): number | null {
 
 /**
  * The entry that most likely tells of the planned session: the nearest one, or without a time the day's first.
- * One without a fitting activity tells of something else, and what was planned would never count.
+ * One without a fitting activity tells of something else, and what was planned would never count. Where only the
+ * planned time is given, all activities fit.
  */
 export function pickNearestDiaryEntryId(
   entries: readonly DiaryEntry[],
-  session: PlannedSession,
+  planned: PlannedSession | string | null,
 ): string | null {
-  const planned = minutesOf(session.planned_time);
+  const isSession = planned !== null && typeof planned === 'object';
+  const start = minutesOf(isSession ? planned.planned_time : planned);
   const [nearest] = entries
     .filter(({ entry_type }) => trainedTypes.includes(entry_type))
-    .filter((entry) => activityTypesOf(entry).some((type) => fitsSession(type, session)))
+    .filter(
+      (entry) => !isSession || activityTypesOf(entry).some((type) => fitsSession(type, planned)),
+    )
     .map(({ id, entry_time }) => {
       const time = minutesOf(entry_time) ?? Infinity;
-      return { id, time, distance: planned === null ? 0 : Math.abs(time - planned) };
+      return { id, time, distance: start === null ? 0 : Math.abs(time - start) };
     })
     .sort((a, b) => order(a.distance, b.distance) || order(a.time, b.time) || order(a.id, b.id));
   return nearest?.id ?? null;
