@@ -41,16 +41,21 @@ export function planEnd(start: string, weekCount: number): string {
   return toDateString(addDays(parseDate(start), 7 * weekCount - 1));
 }
 
+/** As the server sends it. */
+type SentWeek = TrainingWeek & { planned_sessions?: PlannedSession[] };
+
 /** New weeks and sessions for another plan; nothing is logged for them yet. */
-export function copyWeeks(weeks: readonly TrainingWeek[], planId: string): TrainingWeek[] {
-  return weeks.map((week) => {
+export function copyWeeks(weeks: readonly SentWeek[], planId: string): TrainingWeek[] {
+  return weeks.map(({ planned_sessions = [], ...week }) => {
     const id = generateId();
     return {
       ...week,
       id,
       training_plan_id: planId,
       targets: week.targets ? { ...week.targets } : null,
-      plannedSessions: (week.plannedSessions ?? []).map((session) => copySession(session, id)),
+      plannedSessions: (week.plannedSessions ?? planned_sessions).map((session) =>
+        copySession(session, id),
+      ),
       ...unsent,
     };
   });
