@@ -104,6 +104,12 @@ test('what was not trained has no figures, but its notes', async () => {
   expect(completion).toMatchObject({ ...nothingTrained, notes: 'Ill' });
 });
 
+test('a log takes the place of an earlier one, also where it says less', async () => {
+  await log({ status: 'completed', ...trained, notes: 'Icy' });
+  const { completion } = await log({ status: 'completed', notes: '' }, { shown: undefined });
+  expect(completion).toMatchObject({ ...nothingTrained, notes: null });
+});
+
 test('one that was skipped by mistake gets its entry when it is corrected, once', async () => {
   const { completion: shown } = await log({ status: 'skipped' });
   const input = { status: 'completed' as const, actual_duration_minutes: 45 };

@@ -25,8 +25,11 @@ export interface PlanLog {
   /** For a new log; one that is there keeps its day. See `logDay`. */
   completedDate: string;
   input: PlanCompletionInput;
-  /** The log as the user saw it: what they left alone may have been edited elsewhere meanwhile. */
-  shown: PlanCompletion | null;
+  /**
+   * The log as the user saw it: what they left alone may have been edited elsewhere meanwhile. The stored one unless
+   * given; null for none.
+   */
+  shown?: PlanCompletion | null;
   /** Of the diary entry that the first log makes. */
   fallbackTitle: string;
 }
@@ -122,10 +125,11 @@ function newCompletion(
 }
 
 function patchOf(
-  { input, shown, session }: PlanLog,
+  { input, session, ...log }: PlanLog,
   stored: PlanCompletion,
 ): Partial<PlanCompletion> {
   const values = valuesOf(input);
+  const { shown = stored } = log;
   return {
     // A log that came from elsewhere while the user wrote this one keeps what they say nothing of.
     ...(shown
