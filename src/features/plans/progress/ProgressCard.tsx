@@ -1,6 +1,5 @@
 import IconBan from '@tabler/icons-react-native/IconBan';
 import IconCircle from '@tabler/icons-react-native/IconCircle';
-import IconCircleHalf2 from '@tabler/icons-react-native/IconCircleHalf2';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { formatPercent } from '@/shared/formatNumber';
@@ -10,7 +9,7 @@ import { CheckIcon } from '@/ui/icons/actionIcons';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { borderRadius, typography } from '@/ui/theme/tokens';
 import type { TrainingPlan } from '../model/trainingPlan';
 import { CircularProgress } from './CircularProgress';
 import { planPosition } from './planPosition';
@@ -18,14 +17,10 @@ import { usePlanProgress } from './usePlanProgress';
 
 const counters = [
   { name: 'completed', label: 'trainingPlans.progress.completedLabel', Icon: CheckIcon },
-  { name: 'partial', label: 'trainingPlans.progress.partial', Icon: IconCircleHalf2 },
   { name: 'skipped', label: 'trainingPlans.progress.skippedLabel', Icon: IconBan },
   { name: 'remaining', label: 'trainingPlans.progress.remainingLabel', Icon: IconCircle },
   { name: 'excused', label: 'trainingPlans.progress.excusedLabel', Icon: IconBan },
 ] as const;
-
-/** Shown only where there is one. */
-const rare: ReadonlySet<string> = new Set(['partial', 'excused']);
 
 /** Where the plan is today, and how much of it is done. */
 export function ProgressCard({ plan }: { plan: TrainingPlan }) {
@@ -53,8 +48,7 @@ function Figures({ plan }: { plan: TrainingPlan }) {
   const progress = usePlanProgress(plan);
   if (!progress) return null;
   const { percentage, completed, total } = progress;
-  const shown = counters.filter(({ name }) => !rare.has(name) || progress[name] > 0);
-  const isOneLine = isTablet || shown.length < counters.length;
+  const shown = counters.filter(({ name }) => name !== 'excused' || progress.excused > 0);
   const ring = isTablet ? { size: 160, strokeWidth: 14 } : { size: 140, strokeWidth: 12 };
   return (
     <>
@@ -69,7 +63,7 @@ function Figures({ plan }: { plan: TrainingPlan }) {
         {shown.map(({ name, label, Icon }, index) => {
           const color = name === 'completed' ? colors.success : colors.textSecondary;
           return (
-            <View key={name} style={[styles.counter, isOneLine && index > 0 && styles.divided]}>
+            <View key={name} style={[styles.counter, index > 0 && styles.divided]}>
               <View style={[styles.disc, { backgroundColor: `${color}20` }]}>
                 <Icon size={16} color={color} />
               </View>
@@ -97,13 +91,8 @@ const useStyles = makeStyles((colors) =>
     percentage: { ...typography.h1, color: colors.text },
     detail: { ...typography.small, color: colors.textSecondary },
     label: { fontSize: 11 },
-    counters: {
-      flexDirection: 'row',
-      flexWrap: 'wrap',
-      justifyContent: 'center',
-      rowGap: spacing.sm,
-    },
-    counter: { flexGrow: 1, flexBasis: 66, alignItems: 'center', gap: 2, paddingHorizontal: 1 },
+    counters: { flexDirection: 'row' },
+    counter: { flex: 1, alignItems: 'center', gap: 2, paddingHorizontal: 1 },
     divided: { borderLeftWidth: 1, borderLeftColor: colors.border },
     disc: {
       alignItems: 'center',
