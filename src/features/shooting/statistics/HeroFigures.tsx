@@ -17,13 +17,16 @@ interface Props {
   shots: number;
   /** Against the period before. */
   changes: { accuracy: PeriodChange | null; misses: PeriodChange | null };
+  /** Where two rows are needed. */
+  hasShortLabels?: boolean;
 }
 
 /** From here on all four stand in one row. */
 const ROW_WIDTH = 780;
 
 /** The period in four figures, the two large ones against the period before. */
-export function HeroFigures({ accuracy, misses, sessions, shots, changes }: Props) {
+export function HeroFigures(props: Props) {
+  const { accuracy, misses, sessions, shots, changes, hasShortLabels = false } = props;
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
@@ -43,7 +46,7 @@ export function HeroFigures({ accuracy, misses, sessions, shots, changes }: Prop
         <View style={styles.card}>
           <CardStrip color={colors.warning} />
           <Text numberOfLines={2} style={styles.label}>
-            {t(isOneRow ? 'stats.avgMissesPerSession' : 'stats.avgMisses')}
+            {t(hasShortLabels && !isOneRow ? 'stats.avgMisses' : 'stats.avgMissesPerSession')}
           </Text>
           <Text style={styles.large}>{misses}</Text>
           <ChangeBadge isLessBetter change={changes.misses} />

@@ -120,6 +120,7 @@ function Comparison({ athlete }: { athlete: Athlete }) {
           }}
         />
         <HeroFigures
+          hasShortLabels
           accuracy={current.avgAccuracy}
           misses={formatNumber(current.avgMissesPerSession)}
           sessions={current.totalSessions}
