@@ -4,7 +4,10 @@ import { formatTimingMs } from '@/shared/durations';
 import { Figures } from '@/ui/components/Figures';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing } from '@/ui/theme/tokens';
-import type { ShootingTimingAnalysis } from '../../model/stats/timing/analyzeShootingTiming';
+import {
+  MIN_TIMED_SHOTS,
+  type ShootingTimingAnalysis,
+} from '../../model/stats/timing/analyzeShootingTiming';
 import { FirstShotTimes } from './FirstShotTimes';
 import { OptimalPace } from './OptimalPace';
 import { PositionTimes } from './PositionTimes';
@@ -13,10 +16,11 @@ import { TimingBlock } from './TimingBlock';
 import { TimingInsights } from './TimingInsights';
 import { TimingTrend } from './TimingTrend';
 
-/** How fast and how evenly an athlete shoots. */
+/** How fast and how evenly an athlete shoots; nothing while too few shots were timed. */
 export function TimingProgressCard({ analysis }: { analysis: ShootingTimingAnalysis }) {
   const { rhythmByStance, firstShotByStance, positionTiming, insights } = analysis;
   const { optimalPace, progress } = analysis;
+  if (analysis.totalWithSplits < MIN_TIMED_SHOTS) return null;
   return (
     <View style={styles.blocks}>
       <Splits {...analysis} />
