@@ -59,7 +59,7 @@ export function NothingUnderFilter({ athleteId, stats, onChange }: Props) {
                 .join(' ')
             : isWithheld
               ? undefined
-              : t('stats.startSessionsForStats')
+              : t('shooting.noShootings')
         }
       />
       <View style={styles.suggestions}>
