@@ -63,7 +63,6 @@ test.each([
   for (const { key, comparison } of overviewTiles(score, input, null)) {
     if (key !== 'form') expect(comparison).toBe(isCompared ? undefined : null);
   }
-  expect(score.factors.hrv.trend).toBe(isCompared ? 'stable' : 'unknown');
   expect(knowsUsual(input)).toBe(isCompared);
 });
 

@@ -99,24 +99,12 @@ const calibration = (daysWithData: number, daysRequired: number): Calibration =>
   progress: Math.min(100, rounded((daysWithData / daysRequired) * 100)),
 });
 
-const withTrend = (result: FactorResult | null, hasTrend: boolean): FactorResult | null =>
-  result && !hasTrend ? { ...result, trend: 'unknown' } : result;
-
 export function calculateRecoveryScore(input: RecoveryInput): RecoveryScore {
   const { wellness, tsb, cyclePhase } = input;
   const results: Record<FactorKey, FactorResult | null> = {
-    hrv: withTrend(
-      calculateHRVScore(input.currentHRV, input.baselineHRV, input.hrvCV),
-      !input.isFirstHRV,
-    ),
-    restingHr: withTrend(
-      calculateRestingHRScore(input.currentRestingHR, input.baselineRestingHR),
-      !input.isFirstRestingHR,
-    ),
-    sleep: withTrend(
-      calculateSleepScore(input.lastSleep, input.averageSleepHours),
-      !input.isFirstNight,
-    ),
+    hrv: calculateHRVScore(input.currentHRV, input.baselineHRV, input.hrvCV),
+    restingHr: calculateRestingHRScore(input.currentRestingHR, input.baselineRestingHR),
+    sleep: calculateSleepScore(input.lastSleep, input.averageSleepHours),
     wellness: calculateWellnessScore(wellness),
     cycle: calculateCycleScore(cyclePhase, input.cycleDay, input.cycleStatistics),
     trainingLoad: calculateTrainingLoadScore(tsb),
