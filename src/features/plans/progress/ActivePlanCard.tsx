@@ -2,7 +2,6 @@ import IconPlayerPlay from '@tabler/icons-react-native/IconPlayerPlay';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { rowsBy } from '@/data/rows';
-import { formatTotalDuration } from '@/shared/durations';
 import { CardStrip } from '@/ui/components/CardStrip';
 import { Pressable } from '@/ui/components/Pressable';
 import { useSeenState } from '@/ui/hooks/useSeenState';
@@ -100,7 +99,7 @@ function SessionChip({ session }: { session: PlannedSession }) {
         {sessionTitle(t, session)}
       </Text>
       {session.duration_minutes ? (
-        <Text style={styles.minutes}>{formatTotalDuration(session.duration_minutes)}</Text>
+        <Text style={styles.minutes}>{`${session.duration_minutes}m`}</Text>
       ) : null}
     </View>
   );
