@@ -37,15 +37,15 @@ export function TodaysSessionRow({ plan, session, namesAthlete, embedded, onOpen
   const colors = useColors();
   const { canLog } = usePlanRights(plan);
   const athlete = useAthleteById(plan.athlete_id ?? '');
-  const status = useStore((state) => state.getCompletionForSession(session.id)?.status);
-  const isDone = status === 'completed';
+  // One that was skipped or partly done may still be made up for, and looks as before.
+  const isDone = useStore(
+    (state) => state.getCompletionForSession(session.id)?.status === 'completed',
+  );
   const { session_type: type, duration_minutes: minutes, planned_time } = session;
   const title = sessionTitle(t, session);
   const { isTight, letters } = useTitleRoom(title);
   const detail = [
     minutes && `${minutes} ${t('trainingPlans.sessionDetail.minutes')}`,
-    // It may still be made up for, and looks as before.
-    (status === 'skipped' || status === 'partial') && t(`trainingPlans.dayStatus.${status}`),
     namesAthlete && athlete && `${athlete.firstname} ${athlete.lastname}`.trim(),
   ]
     .filter(Boolean)
