@@ -17,7 +17,6 @@ export function periodChange(current: number, previous: number): PeriodChange | 
   const ratio = current / previous;
   if (ratio >= MANY) return { isPositive: true, text: `×${formatNumber(rounded(ratio))}` };
   const percent = rounded((Math.abs(current - previous) / previous) * 100);
-  // As it is written: "-0%" would tell of a loss that nobody sees.
-  const isPositive = current >= previous || percent === 0;
+  const isPositive = current >= previous;
   return { isPositive, text: `${isPositive ? '+' : '-'}${formatPercent(percent)}` };
 }
