@@ -91,8 +91,8 @@ export function scorableShots(shots: readonly Shot[], results: Results): readonl
 
 const totals = (hits: number, shots: number): ShotTotals => ({ hits, shots, misses: shots - hits });
 
-/** Takes all shots of the session. */
-export function boardTotals(results: Results, shots: readonly Shot[]): ShotTotals {
+/** Takes all shots of the session, if there are any. */
+export function boardTotals(results: Results, shots: readonly Shot[] = []): ShotTotals {
   const scored = scoredResults(results, shots);
   const hits = scored.reduce((sum, result) => sum + boardHitCount(result.hits), 0);
   return totals(hits, scored.length * DRY_FIRE_SLOTS);
