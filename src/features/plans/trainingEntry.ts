@@ -53,6 +53,7 @@ function trainingOf({ session, athleteId, completedDate, input, fallbackTitle }:
       entry_date: completedDate,
       title: fallbackTitle,
       entry_type: 'training' as const,
+      shooting_session_ids: [],
     },
     activity: {
       ...done,
