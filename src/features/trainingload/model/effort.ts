@@ -1,12 +1,13 @@
 import { readNumber } from '@/features/diary/model/sumNumbers';
 import { ZONES, type Zone } from './heartRateZones';
 
-/** Minutes and kilometres. A pace can only come from where both of them are known. */
+/** Minutes and kilometres. */
 export interface Effort {
   duration: number;
   distance: number;
-  pacedDuration: number;
-  pacedDistance: number;
+  /** A pace can only come from where both are known: everywhere, unless these say less. */
+  pacedDuration?: number;
+  pacedDistance?: number;
 }
 
 /** By zone. */
@@ -33,13 +34,14 @@ export function effortOf({ duration_minutes, distance_km }: Entered): Effort {
 export const addEfforts = (a: Effort, b: Effort): Effort => ({
   duration: a.duration + b.duration,
   distance: a.distance + b.distance,
-  pacedDuration: a.pacedDuration + b.pacedDuration,
-  pacedDistance: a.pacedDistance + b.pacedDistance,
+  pacedDuration: (a.pacedDuration ?? a.duration) + (b.pacedDuration ?? b.duration),
+  pacedDistance: (a.pacedDistance ?? a.distance) + (b.pacedDistance ?? b.distance),
 });
 
 /** Minutes for a kilometre. */
-export function paceOf({ pacedDuration, pacedDistance }: Effort): number | null {
-  return pacedDistance > 0 ? pacedDuration / pacedDistance : null;
+export function paceOf(effort: Effort): number | null {
+  const { pacedDuration = effort.duration, pacedDistance = effort.distance } = effort;
+  return pacedDuration > 0 && pacedDistance > 0 ? pacedDuration / pacedDistance : null;
 }
 
 export const byZone = <Value>(pick: (zone: Zone) => Value) =>
