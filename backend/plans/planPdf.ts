@@ -1,6 +1,5 @@
 import { setImmediate as nextTurn } from 'node:timers/promises';
 import type { TFunction } from 'i18next';
-import { effortWordKey } from '@/features/diary/model/effortWord';
 import {
   complianceLabelKey,
   getDaysLate,
@@ -8,6 +7,7 @@ import {
   sessionDay,
 } from '@/features/plans/model/compliance';
 import { inOrderOfDays } from '@/features/plans/model/inOrderOfDays';
+import { plannedEffortKey } from '@/features/plans/model/intensityLevel';
 import { plannedTargetCount } from '@/features/plans/model/plannedTargetCount';
 import {
   computePlanProgress,
@@ -154,7 +154,7 @@ function writeSession(page: Page, weekNumber: number, session: PlannedSession): 
   const targets = plannedTargetCount(session);
   const title = sessionTitle(t, session);
   const facts = joined(
-    session.intensity && t(effortWordKey(session.intensity)),
+    session.intensity && t(plannedEffortKey(session.intensity)),
     session.duration_minutes &&
       `${session.duration_minutes} ${t('trainingPlans.sessionDetail.minutes')}`,
     session.distance_km && t('common.kilometres', { km: session.distance_km }),

@@ -1,9 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { effortWordKey } from '@/features/diary/model/effortWord';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, readableOn, spacing, typography } from '@/ui/theme/tokens';
-import { INTENSITY_COLORS, rpeToIntensityLevel } from '../model/intensityLevel';
+import { INTENSITY_COLORS, plannedEffortKey, rpeToIntensityLevel } from '../model/intensityLevel';
 
 interface Props {
   /** Planned effort, 1..10. */
@@ -17,7 +16,7 @@ export function IntensityChip({ rpe, compact = false }: Props) {
   const level = rpeToIntensityLevel(rpe);
   if (!level || rpe == null) return null;
   const color = INTENSITY_COLORS[level];
-  const label = t(effortWordKey(rpe));
+  const label = t(plannedEffortKey(rpe));
   return (
     <View
       accessible

@@ -5,12 +5,11 @@ import type { TFunction } from 'i18next';
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { effortWordKey } from '@/features/diary/model/effortWord';
 import { formatNumber } from '@/shared/formatNumber';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
-import { rpeToIntensityLevel } from '../model/intensityLevel';
+import { plannedEffortKey } from '../model/intensityLevel';
 import { plannedTargetCount } from '../model/plannedTargetCount';
 import type { PlannedSession } from '../model/trainingPlan';
 import { IntensityChip } from './IntensityChip';
@@ -58,7 +57,7 @@ function factsOf(t: TFunction, session: PlannedSession) {
 /** The same for those who can't see the line. */
 export function factsInWords(t: TFunction, session: PlannedSession): string[] {
   const { intensity } = session;
-  const effort = rpeToIntensityLevel(intensity) && intensity ? [t(effortWordKey(intensity))] : [];
+  const effort = intensity ? [t(plannedEffortKey(intensity))] : [];
   return [...effort, ...factsOf(t, session).map(({ text }) => `${text}`)];
 }
 

@@ -3,7 +3,6 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { IntensitySlider } from '@/features/diary/inputs/IntensitySlider';
-import { effortWordKey } from '@/features/diary/model/effortWord';
 import { confirm } from '@/shared/dialogs';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { FormField } from '@/ui/components/FormField';
@@ -16,6 +15,7 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
 import { SessionTypeIcon } from '../components/SessionTypeIcon';
+import { plannedEffortKey } from '../model/intensityLevel';
 import { isTrainedStatus } from '../model/planCompletion';
 import { sessionTitle } from '../model/sessionTypes';
 import type { PlannedSession } from '../model/trainingPlan';
@@ -86,7 +86,7 @@ function PlannedLine({ session }: { session: PlannedSession }) {
   if (!minutes) return null;
   const parts = [
     `${minutes} ${t('trainingPlans.sessionDetail.minutes')}`,
-    intensity && t(effortWordKey(intensity)),
+    intensity && t(plannedEffortKey(intensity)),
   ];
   return <Text style={styles.planned}>{parts.filter(Boolean).join(' • ')}</Text>;
 }

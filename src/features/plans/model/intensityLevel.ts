@@ -23,3 +23,6 @@ export function rpeToIntensityLevel(rpe: number | null | undefined): IntensityLe
 
 export const intensityLevelLabelKey = (level: IntensityLevel) =>
   `trainingPlans.intensityLevels.${level}` as const;
+
+/** A planned effort of 6 is "Hard". */
+export const plannedEffortKey = (rpe: number) => intensityLevelLabelKey(rpeToIntensityLevel(rpe)!);

@@ -2,7 +2,6 @@ import IconBan from '@tabler/icons-react-native/IconBan';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { rowsBy } from '@/data/rows';
-import { effortWordKey } from '@/features/diary/model/effortWord';
 import { Pressable } from '@/ui/components/Pressable';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 import { CheckIcon } from '@/ui/icons/actionIcons';
@@ -11,6 +10,7 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, typography } from '@/ui/theme/tokens';
 import { SessionTypeIcon } from '../components/SessionTypeIcon';
+import { plannedEffortKey } from '../model/intensityLevel';
 import { sessionTitle } from '../model/sessionTypes';
 import type { PlannedSession } from '../model/trainingPlan';
 
@@ -40,7 +40,7 @@ export function TodaysSessionCard({ session, onLog, onOpenEntry }: Props) {
   const details = [
     completion?.status === 'partial' && t('trainingPlans.progress.partial'),
     minutes && `${minutes} ${t('trainingPlans.sessionDetail.minutes')}`,
-    intensity && t(effortWordKey(intensity)),
+    intensity && t(plannedEffortKey(intensity)),
   ].filter(Boolean);
   return (
     <Pressable
