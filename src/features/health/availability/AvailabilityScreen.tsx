@@ -134,7 +134,9 @@ function History({ blocks, canEdit, isWithheld, today }: HistoryProps) {
   const styles = useStyles();
   const datesOf = useBlockDates();
   const userId = useStore((state) => state.user?.id);
-  const isOwn = ({ created_by }: AthleteAvailability) => created_by && created_by === userId;
+  // Some servers number their users.
+  const isOwn = ({ created_by }: AthleteAvailability) =>
+    created_by && String(created_by) === String(userId);
   return (
     <Card>
       <Text role="heading" aria-level={2} style={styles.title}>
@@ -151,9 +153,7 @@ function History({ blocks, canEdit, isWithheld, today }: HistoryProps) {
             <Text style={styles.rowState}>{stateText(t, block.state)}</Text>
             <Text style={styles.detail}>{datesOf(block)}</Text>
             {block.note ? <Text style={styles.note}>{block.note}</Text> : null}
-            {isOnlyHere(block) && (
-              <Text style={styles.unsent}>{t('availability.notSyncedYet')}</Text>
-            )}
+            {block.is_dirty && <Text style={styles.unsent}>{t('availability.notSyncedYet')}</Text>}
           </View>
           {canEdit && (isOwn(block) || block.starts_on > today) && (
             <View testID={`availability-delete-${block.id}`}>
@@ -169,10 +169,6 @@ function History({ blocks, canEdit, isWithheld, today }: HistoryProps) {
     </Card>
   );
 }
-
-/** One that the server refused waits no longer, but nobody else will ever see it. */
-const isOnlyHere = ({ is_dirty, revision }: AthleteAvailability) =>
-  is_dirty || revision === undefined;
 
 const styles = StyleSheet.create({ column: { gap: spacing.md } });
 
