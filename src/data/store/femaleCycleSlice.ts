@@ -155,7 +155,7 @@ export const createFemaleCycleSlice: SliceCreator<FemaleCycleSlice> = (set, get)
     setIsCycleLoading: (isCycleLoading) => set({ isCycleLoading }),
     clearCycleData: () => {
       const { isCycleLoading: _, ...cleared } = signedOutCycles;
-      set(cleared);
+      set({ ...cleared, femaleCycles: [], femaleCycleBbtReadings: [] });
     },
     getCycleSettings: (athleteId) => get().cycleSettings[athleteId],
     getSharePhasesEnabled: (athleteId) =>

@@ -159,7 +159,12 @@ export const createHealthSlice: SliceCreator<HealthSlice> = (set, get) => {
       set((state) => ({ healthSettings: { ...state.healthSettings, ...patch } })),
     setIsHealthSyncing: (isHealthSyncing) => set({ isHealthSyncing }),
     clearHealthData: () =>
-      set({ ...signedOutHealth, healthSyncStatus: INITIAL_HEALTH_SYNC_STATUS }),
+      set({
+        ...signedOutHealth,
+        dailySleeps: [],
+        fitnessMetrics: [],
+        healthSyncStatus: INITIAL_HEALTH_SYNC_STATUS,
+      }),
     setHealthSyncStatus: (healthSyncStatus) => set({ healthSyncStatus }),
     updateHealthSyncTypeStatus: patchStatus,
     recordHealthSyncSuccess: (type, count) => {
