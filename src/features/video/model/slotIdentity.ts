@@ -10,7 +10,10 @@ const DURATION_TOLERANCE_MS = 1000;
 const SHAPE_TOLERANCE = 0.03;
 const SENT_DURATION_TOLERANCE_MS = 300;
 
-type FileLookup = { found: false } | { found: true; fingerprint: VideoFingerprint };
+interface FileLookup {
+  found: boolean;
+  fingerprint?: VideoFingerprint;
+}
 
 /** A file of unknown size may be any. */
 export function fingerprintMatches(a: VideoFingerprint, b: VideoFingerprint): boolean {
@@ -23,7 +26,7 @@ export function fingerprintMatches(a: VideoFingerprint, b: VideoFingerprint): bo
 }
 
 export const slotAvailability = (slot: VideoSlot, file: FileLookup) =>
-  file.found && fingerprintMatches(slot.video.fingerprint, file.fingerprint)
+  file.found && file.fingerprint && fingerprintMatches(slot.video.fingerprint, file.fingerprint)
     ? 'available'
     : 'unavailable';
 export const shouldRenderAnnotations = (slot: VideoSlot, file: FileLookup) =>

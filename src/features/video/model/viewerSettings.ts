@@ -23,16 +23,16 @@ export function speedLabel(speed: number): string {
 
 /** The further the finger has moved down since the drag began, the finer it scrubs. */
 const scrubTiers = [
-  { from: 150, factor: 0.1, label: 'videoAnalyzer.scrubFine' },
-  { from: 90, factor: 0.25, label: 'videoAnalyzer.scrubQuarter' },
-  { from: 40, factor: 0.5, label: 'videoAnalyzer.scrubHalf' },
+  { from: 150, factor: 0.1, label: 'Fine', text: 'videoAnalyzer.scrubFine' },
+  { from: 90, factor: 0.25, label: 'Quarter-speed', text: 'videoAnalyzer.scrubQuarter' },
+  { from: 40, factor: 0.5, label: 'Half-speed', text: 'videoAnalyzer.scrubHalf' },
 ] as const;
 const tierAt = (offsetY: number) => scrubTiers.find(({ from }) => offsetY >= from);
 
 export const fineScrubFactor = (offsetY: number) => tierAt(offsetY)?.factor ?? 1;
 export function fineScrubTierLabel(offsetY: number): string | null {
   const tier = tierAt(offsetY);
-  return tier ? i18n.t(tier.label) : null;
+  return tier ? i18n.t(tier.text, tier.label) : null;
 }
 
 /** `dx` is the whole way since the drag began. */
