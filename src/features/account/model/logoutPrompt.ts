@@ -1,4 +1,5 @@
 import type { TFunction } from 'i18next';
+import { i18n } from '@/i18n';
 import type { TextIn } from '@/i18n/textKey';
 
 interface QueuedChange {
@@ -56,7 +57,7 @@ export function formatPendingChangesSummary(
 ): string {
   return summarizePendingChanges(changes)
     .map(({ group, count }) =>
-      t('common.labelled', { label: t(`sync.pendingTypes.${group}`), value: count }),
+      i18n.t('common.labelled', { label: t(`sync.pendingTypes.${group}`), value: count }),
     )
     .join('\n');
 }
