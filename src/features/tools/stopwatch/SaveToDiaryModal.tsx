@@ -10,7 +10,6 @@ import { ActivityTypeIcon } from '@/features/diary/icons/ActivityTypeIcon';
 import type { ActivityType } from '@/features/diary/model/diaryActivity';
 import { ChoiceOfAthlete } from '@/features/events/ChoiceOfAthlete';
 import { confirm, showDialog } from '@/shared/dialogs';
-import { formatLapDuration } from '@/shared/durations';
 import type { TabRoutes } from '@/shared/routes';
 import { FilterChips } from '@/ui/components/FilterChips';
 import { FormModal } from '@/ui/components/FormModal';
@@ -22,6 +21,7 @@ import { DiaryIcon } from '@/ui/icons/areaIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
+import { formatSummaryTime } from './model/diaryLaps';
 import type { StopwatchSaveRecord } from './model/saveRecord';
 import type { Stopwatch } from './model/stopwatch';
 import { SessionSummary } from './SessionSummary';
@@ -107,7 +107,7 @@ export function SaveToDiaryModal({ visible, stopwatch, alreadySaved, onSaved, on
     >
       <SessionSummary
         stopwatch={stopwatch}
-        formatTime={formatLapDuration}
+        formatTime={formatSummaryTime}
         lapsLabel={t('stopwatch.summaryLaps')}
       />
       {alreadySaved && <Text style={styles.saved}>{t('stopwatch.alreadySavedBanner')}</Text>}

@@ -3,9 +3,8 @@ import { usualVisibility } from '@/features/account/model/user';
 import type { ActivityType } from '@/features/diary/model/diaryActivity';
 import { saveEntry } from '@/features/diary/saveEntry';
 import { i18n } from '@/i18n';
-import { toDateString, toTimeString } from '@/shared/days';
 import { generateId } from '@/shared/ids';
-import { buildStopwatchActivity, formatLapSummary } from './model/diaryLaps';
+import { buildStopwatchDiaryEntry } from './model/diaryLaps';
 import { type StopwatchSaveRecord, saveStopwatchDiarySaveRecord } from './model/saveRecord';
 import type { Stopwatch } from './model/stopwatch';
 
@@ -27,32 +26,23 @@ export async function saveToDiary(
   const { user } = useStore.getState();
   const now = new Date();
   const { t } = i18n;
-  const labels = {
-    total: t('stopwatch.total'),
-    laps: t('stopwatch.summaryLaps'),
-    lap: t('stopwatch.lap'),
-    best: t('stopwatch.best'),
-    worst: t('stopwatch.worst'),
-    average: t('stopwatch.average'),
-  };
-  const ids = { id: activityId, diary_entry_id: entryId };
-  await saveEntry({
-    id: entryId,
+  const { activities, ...changes } = buildStopwatchDiaryEntry({
+    ...session,
+    ...{ athleteId, activityType, entryId, activityId, now },
     userId: user?.id ?? '',
-    changes: {
-      athlete_id: athleteId,
-      entry_date: toDateString(now),
-      entry_time: toTimeString(now),
-      title: t('stopwatch.diaryEntryTitle'),
-      content: formatLapSummary(session, labels, (label, value) =>
-        t('common.labelled', { label, value }),
-      ),
-      entry_type: 'training',
-      visibility: usualVisibility(user),
-      shooting_session_ids: [],
+    visibility: usualVisibility(user),
+    title: t('stopwatch.diaryEntryTitle'),
+    labels: {
+      total: t('stopwatch.total'),
+      laps: t('stopwatch.summaryLaps'),
+      lap: t('stopwatch.lap'),
+      best: t('stopwatch.best'),
+      worst: t('stopwatch.worst'),
+      average: t('stopwatch.average'),
     },
-    activities: [buildStopwatchActivity({ ...ids, activity_type: activityType }, session)],
+    labelled: (label, value) => t('common.labelled', { label, value }),
   });
+  await saveEntry({ id: entryId, userId: changes.user_id, changes, activities });
   attempt = undefined;
   const record = { stopwatchId, diaryEntryId: entryId, athleteId, savedAt: now.getTime() };
   await saveStopwatchDiarySaveRecord(record);
