@@ -169,8 +169,8 @@ describe('the shooting statistics', () => {
 
 describe('the laps of the stopwatch', () => {
   const lap = { lap_number: 1, lap_time_ms: 9000, total_time_ms: 9000, created_at: 1, note: '' };
-  const figures = { bestLapMs: 9000, worstLapMs: 9000, averageLapMs: 9000 };
-  const start = () => exportStopwatch({ laps: [lap], elapsedMs: 9500, ...figures }, 'csv');
+  const figures = { best_lap_ms: 9000, worst_lap_ms: 9000, average_lap_ms: 9000 };
+  const start = () => exportStopwatch({ laps: [lap], elapsed_ms: 9500, ...figures }, 'csv');
 
   test('are sent with nothing about the device', async () => {
     expect(await start()).toEqual({ success: true });

@@ -47,7 +47,14 @@ export function ExportModal({ visible, stopwatch, onClose }: Props) {
       if (!(await network.isConnected())) {
         return showDialog({ title: t('stopwatch.exportOffline') });
       }
-      const session = { ...lapFigures(laps), laps, elapsedMs: stopwatch.elapsedMs };
+      const { bestLapMs, worstLapMs, averageLapMs } = lapFigures(laps);
+      const session = {
+        laps,
+        elapsed_ms: stopwatch.elapsedMs,
+        best_lap_ms: bestLapMs,
+        worst_lap_ms: worstLapMs,
+        average_lap_ms: averageLapMs,
+      };
       const { error } = await exportStopwatch(session, format);
       if (error) showDialog({ title: t('stopwatch.exportFailed'), message: error });
       else onClose();

@@ -1,4 +1,4 @@
-import type { LapFigures, StopwatchLap } from './stopwatchState';
+import type { StopwatchLap } from './stopwatchState';
 
 export const exportTypes = {
   csv: 'text/csv',
@@ -23,9 +23,8 @@ export interface StopwatchExport {
   average_lap_ms: number | null;
 }
 
-export interface TimedSession extends LapFigures {
+export interface TimedSession extends Omit<StopwatchExport, 'format' | 'laps'> {
   laps: readonly StopwatchLap[];
-  elapsedMs: number;
 }
 
 export function toStopwatchExport(session: TimedSession, format: ExportFormat): StopwatchExport {
@@ -37,9 +36,9 @@ export function toStopwatchExport(session: TimedSession, format: ExportFormat): 
       total_time_ms,
       note: note || null,
     })),
-    elapsed_ms: session.elapsedMs,
-    best_lap_ms: session.bestLapMs,
-    worst_lap_ms: session.worstLapMs,
-    average_lap_ms: session.averageLapMs,
+    elapsed_ms: session.elapsed_ms,
+    best_lap_ms: session.best_lap_ms,
+    worst_lap_ms: session.worst_lap_ms,
+    average_lap_ms: session.average_lap_ms,
   };
 }
