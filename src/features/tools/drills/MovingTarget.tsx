@@ -29,7 +29,8 @@ export function MovingTarget({ pattern, place, speed, radius, color }: Props) {
   }, false);
   useEffect(() => frames.setActive(isFocused), [frames, isFocused]);
   const moved = useAnimatedStyle(() => {
-    const { x, y } = calculatePosition(pattern, phase.get(), place);
+    const { cx, cy, ax, ay } = place;
+    const { x, y } = calculatePosition(pattern, phase.get(), cx, cy, ax, ay);
     return { transform: [{ translateX: x - radius }, { translateY: y - radius }] };
   });
   const look = {

@@ -12,9 +12,9 @@ test.each([
 
 test.each(patterns)('$key stays in the field with the largest target', ({ key }) => {
   const [width, height, radius] = [640, 200, 50];
-  const place = placeIn({ width, height }, { x: 100, y: 100 }, radius);
+  const { cx, cy, ax, ay } = placeIn({ width, height }, { x: 100, y: 100 }, radius);
   for (let phase = 0; phase < 7; phase += 0.1) {
-    const { x, y } = calculatePosition(key, phase, place);
+    const { x, y } = calculatePosition(key, phase, cx, cy, ax, ay);
     expect(Math.abs(x - width / 2)).toBeLessThanOrEqual(width / 2 - radius);
     expect(Math.abs(y - height / 2)).toBeLessThanOrEqual(height / 2 - radius);
   }

@@ -21,7 +21,10 @@ export interface PatternPlace {
 export function calculatePosition(
   pattern: Pattern,
   phase: number,
-  { cx, cy, ax, ay }: PatternPlace,
+  cx: number,
+  cy: number,
+  ax: number,
+  ay: number,
 ): { x: number; y: number } {
   'worklet';
   switch (pattern) {
@@ -35,15 +38,17 @@ export function calculatePosition(
       return { x: cx, y: cy + Math.sin(phase) * ay };
     case 'horizontalLinear':
       return { x: cx + Math.sin(phase) * ax, y: cy };
+    default:
+      return { x: cx, y: cy };
   }
 }
 
 const STEPS = 100;
 
 /** The whole way, as a path to draw. */
-export function trajectoryOf(pattern: Pattern, place: PatternPlace): string {
+export function trajectoryOf(pattern: Pattern, { cx, cy, ax, ay }: PatternPlace): string {
   const points = Array.from({ length: STEPS + 1 }, (_, step) => {
-    const { x, y } = calculatePosition(pattern, (step / STEPS) * 2 * Math.PI, place);
+    const { x, y } = calculatePosition(pattern, (step / STEPS) * 2 * Math.PI, cx, cy, ax, ay);
     return `${step === 0 ? 'M' : 'L'} ${x} ${y}`;
   });
   const isClosed = pattern === 'circle' || pattern === 'figure8';

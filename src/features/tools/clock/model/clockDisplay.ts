@@ -5,6 +5,7 @@ type ClockDisplay =
   | { mode: 'countdown-to-start'; countdownMs: number }
   | {
       mode: 'running';
+      elapsedMs: number;
       elapsedSeconds: number;
       /** With an interval. */
       completedIntervals?: number;
@@ -21,10 +22,11 @@ export function computeClockDisplay(
 ): ClockDisplay {
   if (startAt === null) return { mode: 'clock-only' };
   if (now < startAt) return { mode: 'countdown-to-start', countdownMs: startAt - now };
-  const elapsedSeconds = Math.floor((now - startAt) / 1000);
-  if (!interval) return { mode: 'running', elapsedSeconds };
+  const elapsedMs = now - startAt;
+  const elapsedSeconds = Math.floor(elapsedMs / 1000);
+  if (!interval) return { mode: 'running', elapsedMs, elapsedSeconds };
   const completedIntervals = Math.floor(elapsedSeconds / interval);
-  const display = { mode: 'running', elapsedSeconds, completedIntervals } as const;
+  const display = { mode: 'running', elapsedMs, elapsedSeconds, completedIntervals } as const;
   if (repeats === null || completedIntervals < repeats) {
     return { ...display, countdownToNextInterval: untilNext(elapsedSeconds, interval) };
   }
