@@ -19,7 +19,7 @@ test('the target takes the panel, comes again when it failed, and gives the pane
   expect([result.current.isMirroring, ledPanelState.getOwner()]).toEqual([true, 'shooting']);
 
   panel.mood = 'refusing';
-  result.current.sendTarget({ shots: [makeShot({ position_x: 50 })], stance: 'prone' });
+  result.current.sendTarget([makeShot({ position_x: 50 })], 'prone');
   setTimeout(() => {
     panel.mood = 'well';
   }, 100);

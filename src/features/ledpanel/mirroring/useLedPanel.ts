@@ -2,6 +2,7 @@ import { useCallback, useEffect, useState } from 'react';
 import { useStore } from '@/data/store/useStore';
 import type { Shot, Stance } from '@/features/shooting/model/shot';
 import { ledPanelState, panelRefreshMs } from '../ledPanelState';
+import { DEFAULT_GEOMETRY } from '../model/panelGeometry';
 import { ledPanelService } from '../service/ledPanelService';
 import { PictureFeed } from '../service/PictureFeed';
 
@@ -12,6 +13,8 @@ interface Target {
 
 /** Shows one screen's target on the connected panel, which it takes from any other tool. */
 export function useLedPanel() {
+  const isConnected = useStore((state) => state.ledPanelConnected);
+  const geometry = useStore((state) => state.ledPanelDevice?.geometry ?? DEFAULT_GEOMETRY);
   const [isMirroring, setIsMirroring] = useState(false);
   /** The panel did not take the newest target, and shows an older one. */
   const [isBehind, setIsBehind] = useState(false);
@@ -30,12 +33,21 @@ export function useLedPanel() {
       ledPanelState.releaseOwnership('shooting');
     };
   }, [isMirroring, feed]);
+  useEffect(() => {
+    if (!isConnected) setIsMirroring(false);
+  }, [isConnected]);
   return {
+    isConnected,
+    geometry,
     isMirroring,
     isBehind: isMirroring && isBehind,
     toggleMirroring: () =>
-      setIsMirroring(!isMirroring && ledPanelState.tryClaimOwnership('shooting')),
-    sendTarget: useCallback((target: Target) => feed.show(target), [feed]),
+      setIsMirroring(isConnected && !isMirroring && ledPanelState.tryClaimOwnership('shooting')),
+    sendTarget: useCallback(
+      (shots: readonly Shot[], stance: Stance) => feed.show({ shots, stance }),
+      [feed],
+    ),
+    clearDisplay: ledPanelService.clearDisplay,
   };
 }
 

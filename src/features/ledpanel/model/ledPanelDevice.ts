@@ -16,7 +16,7 @@ export interface LedPanelDevice {
   geometry: PanelGeometry;
   /** False for a panel that speaks neither of the known languages. */
   protocolSupported: boolean;
-  protocol: PanelProtocol;
+  protocol?: PanelProtocol;
 }
 
 /** A device that a scan found. */

@@ -27,10 +27,10 @@ export function planCountdownThenUp(
   const remaining = startedAt + Math.max(0, Math.floor(countdownSeconds)) * 1000 - now;
   return remaining > 0
     ? { phase: 'countdown', seconds: Math.ceil(remaining / 1000) }
-    : { phase: 'countup', seconds: Math.floor(-remaining / 1000) };
+    : { phase: 'countup', seconds: Math.floor(Math.abs(remaining) / 1000) };
 }
 
-const MAX_OFFSET_KM = 9999;
+export const MAX_OFFSET_KM = 9999;
 
 /** Metres; 0 for anything but a positive number. */
 export function parseOffsetKm(text: string): number {
@@ -88,7 +88,7 @@ export function formatPanelPace(
   return minutes <= 99 && measureText(text, metrics) <= width ? text : null;
 }
 
-const MAX_PANEL_LINES = 2;
+export const MAX_PANEL_LINES = 2;
 /** The widest that a reading usually gets: by these the layout is chosen, so that it doesn't jump. */
 const TEMPLATES: Record<PanelReading, readonly string[]> = {
   distance: ['88,8'],

@@ -19,7 +19,7 @@ export function MirrorButton({ style }: { style: StyleProp<ViewStyle> }) {
   const shots = useDeferredValue(useCurrentTarget((target) => target.shots));
   const stance = useDeferredValue(useCurrentTarget((target) => target.stance));
   useEffect(() => {
-    if (isMirroring) sendTarget({ shots, stance });
+    if (isMirroring) sendTarget(shots, stance);
   }, [isMirroring, sendTarget, shots, stance]);
   useEffect(() => {
     if (isBehind) showToast('warning', t('ledPanel.targetLost'));
