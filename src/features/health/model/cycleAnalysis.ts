@@ -13,13 +13,13 @@ const NEWEST_CYCLES = 12;
 /** Longer ones were not closed in time. */
 export const MAX_CYCLE_LENGTH = 100;
 export const MAX_PERIOD_LENGTH = 20;
-const DEFAULT_CYCLE_LENGTH = 28;
-const DEFAULT_PERIOD_LENGTH = 5;
+export const DEFAULT_CYCLE_LENGTH = 28;
+export const DEFAULT_PERIOD_LENGTH = 5;
 /** From ovulation to the next period. */
-const LUTEAL_DAYS = 14;
+export const LUTEAL_PHASE_LENGTH = 14;
 
 /** The first of the phase, counted from 1. */
-export const ovulationDay = (cycleLength: number) => Math.max(1, cycleLength - LUTEAL_DAYS);
+export const ovulationDay = (cycleLength: number) => Math.max(1, cycleLength - LUTEAL_PHASE_LENGTH);
 
 const within = (value: number | null | undefined, most: number): value is number =>
   typeof value === 'number' && value > 0 && value <= most;
@@ -39,6 +39,14 @@ export const coveringCycle = (cycles: readonly FemaleCycle[], day: string) =>
 /** The newest one that hasn't ended. */
 export const openCycle = (cycles: readonly FemaleCycle[]) =>
   newestFirst(cycles).find(({ end_date }) => !end_date);
+
+/** An open one is taken to last this long. */
+const OPEN_CYCLE_DAYS = 35;
+
+export const isDateInCycle = (day: string, { start_date, end_date }: FemaleCycle) =>
+  day >= start_date && day <= (end_date ?? dayAfter(start_date, OPEN_CYCLE_DAYS));
+
+export const getTodayStr = () => toDateString(new Date());
 
 /** Of the days that the cycle covers among the athlete's, oldest first. */
 export function readingsIn(
@@ -112,7 +120,7 @@ export function calculatePredictions(
   return {
     has_active_cycle: true,
     next_period_date,
-    next_ovulation_date: dayAfter(next_period_date, -LUTEAL_DAYS),
+    next_ovulation_date: dayAfter(next_period_date, -LUTEAL_PHASE_LENGTH),
     current_cycle_day: getCycleDay(open, today),
     days_until_period: Math.max(0, daysBetween(today, next_period_date)),
     average_cycle_length,

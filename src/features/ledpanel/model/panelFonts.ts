@@ -15,7 +15,7 @@ export const FONT_3X5 = fontOf(GLYPHS_3X5);
 export const FONT_5X7 = fontOf(GLYPHS_5X7);
 
 /** One column wide, and drawn by rule. */
-const NARROW_GLYPHS = new Set([':', ',', '.', "'", '!', '|']);
+export const NARROW_GLYPHS = new Set([':', ',', '.', "'", '!', '|']);
 
 export const RENDERABLE_CHARS: ReadonlySet<string> = new Set([
   ' ',

@@ -10,7 +10,7 @@ import {
 
 /** Of a message: what comes after isn't looked at. */
 export const PANEL_TEXT_MAX_LENGTH = 120;
-const PANEL_TEXT_MAX_ROWS = 3;
+export const PANEL_TEXT_MAX_ROWS = 3;
 
 const punctuation: Record<string, string> = {
   '“': '"',

@@ -11,17 +11,18 @@ export interface BbtAnalysis {
 }
 
 /** The oldest ones. */
-const BASELINE_READINGS = 6;
+export const BBT_BASELINE_READINGS = 6;
+export const BBT_BASELINE_MIN_READINGS = BBT_BASELINE_READINGS;
 /** Degrees Celsius above the baseline. */
-const ELEVATION = 0.2;
+export const BBT_ELEVATION_THRESHOLD = 0.2;
 const DAYS_OF_RISE = 3;
 /** Degrees Celsius over three readings. */
 const TREND = 0.1;
 
 /** Of the first readings as they are given. */
 export function calculateBbtBaseline(readings: readonly BbtReading[]): number | null {
-  const first = readings.slice(0, BASELINE_READINGS).map(({ temperature }) => temperature);
-  return first.length === BASELINE_READINGS ? mean(first) : null;
+  const first = readings.slice(0, BBT_BASELINE_READINGS).map(({ temperature }) => temperature);
+  return first.length === BBT_BASELINE_MIN_READINGS ? mean(first) : null;
 }
 
 /** Ovulation was on the last reading before three elevated ones in a row. */
@@ -33,8 +34,10 @@ export function detectOvulationFromBbt(
   if (baseline === null) return null;
   const isRise = (_: BbtReading, place: number) => {
     const rise = sorted.slice(place, place + DAYS_OF_RISE);
-    const isHigh = rise.every(({ temperature }) => temperature >= baseline + ELEVATION);
-    return place >= BASELINE_READINGS && rise.length === DAYS_OF_RISE && isHigh;
+    const isHigh = rise.every(
+      ({ temperature }) => temperature >= baseline + BBT_ELEVATION_THRESHOLD,
+    );
+    return place >= BBT_BASELINE_READINGS && rise.length === DAYS_OF_RISE && isHigh;
   };
   const last = sorted[sorted.findIndex(isRise) - 1];
   return last ? { date: last.date, confirmed: true } : null;
@@ -48,7 +51,10 @@ export function analyzeBbt(readings: readonly BbtReading[]): BbtAnalysis {
   return {
     baseline,
     currentTemp,
-    isElevated: baseline !== null && currentTemp !== null && currentTemp >= baseline + ELEVATION,
+    isElevated:
+      baseline !== null &&
+      currentTemp !== null &&
+      currentTemp >= baseline + BBT_ELEVATION_THRESHOLD,
     ovulationDetected: ovulation !== null,
     ovulationDate: ovulation?.date ?? null,
     trend: trendOf(sorted.slice(-DAYS_OF_RISE)),

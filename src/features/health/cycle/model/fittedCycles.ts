@@ -26,3 +26,18 @@ export function misfits(cycles: readonly FemaleCycle[]): Map<string, Fitted> {
   }
   return patches;
 }
+
+/** The lengths alone, oldest cycle first; where several start on one day, only the last of them has one. */
+export function recalculateCycleLengths(cycles: readonly FemaleCycle[]): FemaleCycle[] {
+  const sorted = [...cycles].sort((a, b) => a.start_date.localeCompare(b.start_date));
+  const within = (days: number | null | undefined, most: number) =>
+    days && days > 0 && days <= most ? days : null;
+  return sorted.map((cycle, place) => {
+    const next = sorted[place + 1];
+    const days = next && daysBetween(cycle.start_date, next.start_date);
+    const cycle_length = within(days, MAX_CYCLE_LENGTH);
+    const period_length = within(cycle.period_length, MAX_PERIOD_LENGTH);
+    const isFit = cycle_length === cycle.cycle_length && period_length === cycle.period_length;
+    return isFit ? cycle : { ...cycle, cycle_length, period_length, is_dirty: true };
+  });
+}
