@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next';
+import { Text } from 'react-native';
 import { Circle, Line, Rect } from 'react-native-svg';
 import { formatDateShort } from '@/shared/dateFormat';
 import { daysBetween, parseDate } from '@/shared/days';
@@ -10,7 +11,7 @@ import { ChartLine } from '@/ui/charts/ChartLine';
 import type { Plot } from '@/ui/charts/plot';
 import { useToday } from '@/ui/hooks/useToday';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { readableOn } from '@/ui/theme/tokens';
+import { readableOn, typography } from '@/ui/theme/tokens';
 import { ChartNote } from '../charts/ChartNote';
 import { ValueRow } from '../charts/ValueRow';
 import { calculateStatistics } from '../model/cycleAnalysis';
@@ -41,7 +42,24 @@ export function BbtChart({ cycle, bbtReadings, cycles }: Props) {
   const analysis = analyzeBbt(bbtReadings);
   const { baseline, currentTemp, ovulationDate, trend } = analysis;
   const days = bbtDays(cycle, bbtReadings, calculateStatistics(cycles), parseDate(today));
-  if (bbtReadings.length === 0) return <ChartNote text={t('cycle.bbt.trackingHint')} />;
+  const title = (
+    <Text
+      role="heading"
+      aria-level={3}
+      style={{ ...typography.caption, fontWeight: typography.weights.semibold, color: colors.text }}
+    >
+      {t('cycle.bbt.chartTitle')}
+    </Text>
+  );
+  if (bbtReadings.length === 0) {
+    return (
+      <>
+        {title}
+        <ChartNote text={t('cycle.bbt.noReadings')} />
+        <ChartNote text={t('cycle.bbt.trackingHint')} />
+      </>
+    );
+  }
   const temperatures = days.map(({ temperature }) =>
     temperature === null ? null : Math.min(Math.max(temperature, BOTTOM), TOP),
   );
@@ -54,6 +72,7 @@ export function BbtChart({ cycle, bbtReadings, cycles }: Props) {
   const dayText = (day: number) => t('cycle.cycleDay', { day });
   return (
     <>
+      {title}
       <ChartLegend
         items={[
           { color: colors.textAccent, text: names.temperature },

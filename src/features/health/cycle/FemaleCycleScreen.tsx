@@ -98,6 +98,7 @@ function Cycle({ athleteId }: { athleteId: string }) {
         <View onLayout={onLayout} style={styles.column}>
           <PrivacyNote />
           <MedicalDisclaimerBanner type="cycle" />
+          <PhaseSharingCard athleteId={athleteId} />
           <View style={row}>
             <CurrentCycleCard overview={overview} onLog={log} style={half} />
             {overview.open && <PredictionsCard overview={overview} onLog={log} style={half} />}
@@ -120,7 +121,6 @@ function Cycle({ athleteId }: { athleteId: string }) {
               />
             </View>
           )}
-          <PhaseSharingCard athleteId={athleteId} />
         </View>
       </RefreshableScrollView>
       <FloatingButton Icon={PlusIcon} label={t('cycle.logPeriod')} onPress={log} />
