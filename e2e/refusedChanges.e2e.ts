@@ -67,7 +67,7 @@ journey('discarded changes are gone for good', async (kestrova) => {
 
   await phone.press('Clear Pending Changes');
   await phone.see('1 changed record returns', '1 record that is only on this device');
-  await phone.pressInDialog('Discard', 'OK');
+  await phone.pressInDialog('Clear', 'OK');
   await phone.findNetwork();
   await phone.refresh();
   await phone.seeHeight('Klára Nováková', '172');

@@ -51,7 +51,7 @@ export function useSyncTools() {
       ]
         .filter(Boolean)
         .join('\n\n'),
-      confirmText: t('common.discard'),
+      confirmText: t('common.clear'),
       isDestructive: true,
     });
     if (!isSure) return;
