@@ -386,22 +386,19 @@ describe('far from home', () => {
     }
   });
 
-  test.each([true, false])(
-    'an import changes nothing of home; the store tells zones: %s',
-    async (tellsZone) => {
-      const recorded = recordIn('Africa/Lagos', 1, tellsZone);
-      const dayBetween = dayKey(5);
-      await run();
-      for (const zone of ['Asia/Tokyo', 'America/Phoenix']) {
-        setTimeZone(zone);
-        resetSyncState();
-        await run(false);
-        expect(await found()).toEqual(expect.arrayContaining(recorded));
-        expect(await nights()).toHaveLength(4);
-        expect((await found()).filter((text) => text.includes(dayBetween))).toEqual([]);
-      }
-    },
-  );
+  test('an import changes nothing of home', async () => {
+    const recorded = recordIn('Africa/Lagos', 1);
+    const dayBetween = dayKey(5);
+    await run();
+    for (const zone of ['Asia/Tokyo', 'America/Phoenix']) {
+      setTimeZone(zone);
+      resetSyncState();
+      await run(false);
+      expect(await found()).toEqual(expect.arrayContaining(recorded));
+      expect(await nights()).toHaveLength(4);
+      expect((await found()).filter((text) => text.includes(dayBetween))).toEqual([]);
+    }
+  });
 });
 
 test('one night that can’t be read keeps no older one away', async () => {

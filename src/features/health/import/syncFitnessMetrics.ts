@@ -1,7 +1,7 @@
 import type { RecordType } from 'react-native-health-connect';
 import { rowsBy } from '@/data/rows';
 import { storage } from '@/data/storage/storage';
-import { addDays, toDateString } from '@/shared/days';
+import { addDays } from '@/shared/days';
 import { groupBy } from '@/shared/groupBy';
 import { generateId } from '@/shared/ids';
 import { logger } from '@/shared/logger';
@@ -103,40 +103,12 @@ export const importedMetrics = {
   },
 } satisfies Record<MetricType, ImportedMetric>;
 
-/**
- * A day's value may still grow. Where the store doesn't tell what the clock showed, it does so only at the place
- * where it was read first: elsewhere noon is another moment, and the day has other hours.
- */
-const renewMetric =
-  (hasLocalDates: boolean) =>
-  (stored: FitnessMetric, read: FitnessMetric): Partial<FitnessMetric> | null => {
-    const { mode } = importedMetrics[read.metric_type];
-    const isSameDay =
-      hasLocalDates ||
-      mode === 'latest' ||
-      Date.parse(stored.measured_at) === Date.parse(read.measured_at);
-    const isChanged = Math.abs(stored.value - read.value) > 0.01;
-    const { value, measured_at } = read;
-    return mode !== null && isSameDay && isChanged ? { value, measured_at } : null;
-  };
-
-/**
- * Where the store doesn't tell what the clock showed, a day on which the watch lay in a drawer has hours of the days
- * beside it elsewhere. It stays empty between two that were read where they were measured.
- */
-async function isNoGapElsewhere(athleteId: string) {
-  const stored = new Map(
-    rowsBy(await storage.getFitnessMetrics(), 'athlete_id', athleteId).map((metric) => [
-      metric.health_source_id,
-      Date.parse(metric.measured_at),
-    ]),
-  );
-  return ({ metric_type, measured_at }: FitnessMetric) =>
-    [-1, 1].some((days) => {
-      const noon = addDays(new Date(measured_at), days);
-      const known = stored.get(`${metric_type}_${toDateString(noon)}`);
-      return known === undefined || known === +noon;
-    });
+/** A day's value may still grow. */
+function renewMetric(stored: FitnessMetric, read: FitnessMetric): Partial<FitnessMetric> | null {
+  const isOfDay = importedMetrics[read.metric_type].mode !== null;
+  const isChanged = Math.abs(stored.value - read.value) > 0.01;
+  const { value, measured_at } = read;
+  return isOfDay && isChanged ? { value, measured_at } : null;
 }
 
 /** From the start of its local day, so that no day counts in part. */
@@ -186,13 +158,7 @@ export async function syncFitnessMetrics(
       const records = values
         .filter(({ value }) => Number.isFinite(value) && value > 0 && metric.isPossible(value))
         .map((sample) => createMetric(type, sample, athleteId, userId));
-      const hasLocalDates = read.every(({ localDate }) => localDate);
-      // The latest of a day has its moment, which is the same everywhere.
-      const isOfHere =
-        hasLocalDates || metric.mode === 'latest' ? () => true : await isNoGapElsewhere(athleteId);
-      const ofHere = records.filter(isOfHere);
-      const created = await writeByMonths(ofHere, isWanted, renewMetric(hasLocalDates));
-      transaction.fitnessMetricIds.push(...created);
+      transaction.fitnessMetricIds.push(...(await writeByMonths(records, isWanted)));
     } catch (failure) {
       if (!transaction.isSignedIn()) break;
       logger.error(`[HealthSync] Error syncing ${type}:`, failure);
@@ -206,11 +172,10 @@ export async function syncFitnessMetrics(
 async function writeByMonths(
   records: readonly FitnessMetric[],
   isWanted: ReturnType<typeof importWish>,
-  fitnessMetrics: ReturnType<typeof renewMetric>,
 ): Promise<string[]> {
   const created: string[] = [];
   for (const ofMonth of groupBy(records, (each) => each.measured_at.slice(0, 7)).values()) {
-    const options = { isWanted, renew: { fitnessMetrics } };
+    const options = { isWanted, renew: { fitnessMetrics: renewMetric } };
     const written = await storage.importHealthRecords({ fitnessMetrics: ofMonth }, options);
     if (!written) break;
     created.push(...written.created);
