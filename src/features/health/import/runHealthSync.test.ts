@@ -225,7 +225,7 @@ test('a value that nobody can have spoils no day', async () => {
 describe('far from home', () => {
   afterEach(() => setTimeZone(undefined));
 
-  type Offset = { totalSeconds: number } | null;
+  type Offset = { totalSeconds: number };
   const sleep = (startTime: string, endTime: string, offset: Offset, endZoneOffset = offset) => ({
     ...{ recordType: 'SleepSession', startTime, endTime, startZoneOffset: offset, endZoneOffset },
     metadata: { id: `sleep until ${endTime}`, dataOrigin: 'watch' },
@@ -239,9 +239,9 @@ describe('far from home', () => {
    * Nights from 23:00 to 7:00 with a variability of 70, which is 20 by day; and what is to be known of them. On the
    * day between them the watch was worn for a nap alone.
    */
-  function recordIn(zone: string, hoursAhead: number, tellsZone = true) {
+  function recordIn(zone: string, hoursAhead: number) {
     setTimeZone(zone);
-    const offset = tellsZone ? { id: zone, totalSeconds: hoursAhead * 3600 } : null;
+    const offset = { id: zone, totalSeconds: hoursAhead * 3600 };
     const nights = [7, 6, 4, 3];
     fillHealthStore([
       sleep(at(5, 14), at(5, 15), offset),
@@ -322,68 +322,6 @@ describe('far from home', () => {
     );
     const types = ['resting_hr', 'steps', 'vo2max'];
     expect(days).toEqual(expect.arrayContaining(types.map((type) => `${type}_${dayKey(4)}`)));
-  });
-
-  // As this device's clock tells them.
-  test.each([
-    ['Asia/Tokyo', 9, '15:00 23:00'],
-    ['America/Phoenix', -7, '07:00 15:00'],
-  ])(
-    'no night of %s is lost where the store doesn’t tell the place',
-    async (zone, ahead, times) => {
-      const recorded = recordIn(zone, ahead, false);
-      const days = recorded.map((text) => text.slice(0, 10));
-      setTimeZone('Africa/Lagos');
-      await run();
-      const expected = days.filter((day) => day.startsWith('20')).map((day) => `${day} ${times}`);
-      expect((await found()).filter((text) => text.startsWith('20')).sort()).toEqual(
-        expected.sort(),
-      );
-      const variabilities = recorded.filter((text) => text.startsWith('hrv'));
-      expect(await found()).toEqual(expect.arrayContaining(variabilities));
-    },
-  );
-
-  test('a night is one though only one of two apps tells where it was', async () => {
-    setTimeZone('America/Phoenix');
-    const night = (dataOrigin: string, minutes: number, offset?: object) => ({
-      ...{ recordType: 'SleepSession', startTime: at(4, 23), endTime: at(3, 7) },
-      ...{ startZoneOffset: offset, endZoneOffset: offset },
-      stages: [{ startTime: at(4, 23), endTime: addMinutes(at(3, 7), -minutes), stage: 4 }],
-      metadata: { id: dataOrigin, dataOrigin },
-    });
-    const offset = { id: 'America/Phoenix', totalSeconds: -7 * 3600 };
-    fillHealthStore([night('watch', 30, offset), night('phone', 20)]);
-    const date = dayKey(3);
-    setTimeZone('Africa/Lagos');
-    await run();
-    expect(await storage.getDailySleeps()).toMatchObject([
-      { date, bedtime: '23:00', wake_time: '06:40', sleep_hours: 7.67 },
-    ]);
-  });
-
-  test('a night of Japan that was read at home stays what it was on the next journey', async () => {
-    setTimeZone('Asia/Tokyo');
-    const night = (daysAgo: number, bedtime: number) => ({
-      ...{
-        recordType: 'SleepSession',
-        startTime: at(daysAgo + 1, bedtime),
-        endTime: at(daysAgo, 7),
-      },
-      metadata: { id: `night${daysAgo}`, dataOrigin: 'watch' },
-    });
-    fillHealthStore([night(6, 23), night(5, 22), night(4, 21)]);
-    const hours = async () =>
-      (await storage.getDailySleeps())
-        .map(({ date, sleep_hours }) => `${date} ${sleep_hours}`)
-        .sort();
-    const slept = [`${dayKey(6)} 8`, `${dayKey(5)} 9`, `${dayKey(4)} 10`];
-    for (const zone of ['Africa/Lagos', 'America/Phoenix']) {
-      setTimeZone(zone);
-      resetSyncState();
-      await run(false);
-      expect(await hours()).toEqual(slept);
-    }
   });
 
   test('an import changes nothing of home', async () => {

@@ -24,17 +24,13 @@ export interface SleepWindow {
   end: Date;
 }
 
-const NOON = 12 * 60;
-
 /** From falling asleep to waking up; null for a night without its times. */
 export function sleepWindowFor(
-  night: Pick<DailySleep, 'date' | 'bedtime' | 'wake_time' | 'source'>,
+  night: Pick<DailySleep, 'date' | 'bedtime' | 'wake_time'>,
 ): SleepWindow | null {
   const [bed, wake] = [minutesOf(night.bedtime), minutesOf(night.wake_time)];
   if (bed === null || wake === null || !/^\d{4}-\d{2}-\d{2}/.test(night.date)) return null;
-  // A night far to the east was over here on the evening before its day; nothing else that is imported is.
-  const isFarEast = night.source !== 'manual' && bed >= NOON && bed < wake;
-  const day = addDays(parseDate(night.date), isFarEast ? -1 : 0);
+  const day = parseDate(night.date);
   const end = atMinutes(day, wake);
   const start = atMinutes(bed < wake ? day : addDays(day, -1), bed);
   return { date: night.date, start, end };

@@ -9,7 +9,7 @@ import { UNNAMED_EXERCISE } from './exerciseNames';
 import { validateExerciseSessions } from './healthRecordGuards';
 import type { HealthServiceAndroid } from './healthService';
 import { type HealthWorkout, type HeartRateSample, healthSourceName } from './healthStoreTypes';
-import { aheadOfDevice, withPlaces, type ZoneOffset } from './placeClock';
+import { aheadOfDevice, type Zones } from './placeClock';
 
 type Session = RecordResult<'ExerciseSession'>;
 
@@ -41,7 +41,7 @@ export class WorkoutReader {
       const [from, to] = [addDays(start, -1), addDays(end, 1)];
       const records = await this.store.readInParts('ExerciseSession', from, to);
       const workouts: HealthWorkout[] = [];
-      for (const session of withPlaces(validateExerciseSessions({ records }))) {
+      for (const session of validateExerciseSessions({ records })) {
         const began = clockAtStart(session);
         if (began < start || began > end) continue;
         const workout = await this.workoutOf(session);
@@ -183,9 +183,8 @@ export class WorkoutReader {
 }
 
 function clockAtStart(session: Session): Date {
-  const { startZoneOffset } = session as { startZoneOffset?: ZoneOffset | null };
   const start = new Date(session.startTime);
-  return new Date(+start + (aheadOfDevice(start, startZoneOffset) ?? 0));
+  return new Date(+start + aheadOfDevice(start, (session as Zones).startZoneOffset));
 }
 
 const wholeOf = (value: number | null) => (value === null ? null : Math.round(value));

@@ -13,8 +13,8 @@ import {
   type SleepStage,
   type SleepStageSample,
 } from './healthStoreTypes';
-import { hourOf, isNight, nightOfDay, type Sleep } from './nightOfDay';
-import { aheadOfDevice, isFlight, withPlaces, type ZoneOffset, zoneAtStart } from './placeClock';
+import { hourOf, nightOfDay, type Sleep } from './nightOfDay';
+import { aheadOfDevice, isFlight, type ZoneOffset, type Zones, zoneAtStart } from './placeClock';
 import { type SampleReader, sampleReaders } from './sampleReaders';
 import { WorkoutReader } from './WorkoutReader';
 
@@ -58,7 +58,7 @@ export class HealthServiceAndroid extends HealthStoreClient {
         const common = {
           date,
           value: measure(record),
-          ...(ahead !== null && { localDate: new Date(+date + ahead) }),
+          localDate: new Date(+date + ahead),
         };
         if (validate) {
           return {
@@ -135,13 +135,16 @@ export class HealthServiceAndroid extends HealthStoreClient {
     if (!(await this.canRead('SleepSession'))) return [];
     try {
       const records = await this.readInParts('SleepSession', start, end, SLEEP_DAYS_AT_A_TIME);
-      return withPlaces(validateSleepSessions({ records })).map((session) => {
-        const { startTime, endTime, endZoneOffset, stages, metadata } = session;
+      return validateSleepSessions({ records }).map((session) => {
+        const { startTime, endTime, stages, metadata } = session;
+        const zones = session as Zones;
         // One for the whole night, which stays as long as it was.
-        const ahead = aheadOfDevice(new Date(endTime), endZoneOffset);
-        const localDate = (time: string) => new Date(Date.parse(time) + (ahead ?? 0));
-        const aheadThen = aheadOfDevice(new Date(startTime), zoneAtStart(session));
-        const aheadAtStart = ahead === null ? 0 : (aheadThen ?? ahead) - ahead;
+        const ahead = aheadOfDevice(
+          new Date(endTime),
+          zones.endZoneOffset ?? zones.startZoneOffset,
+        );
+        const localDate = (time: string) => new Date(Date.parse(time) + ahead);
+        const aheadAtStart = aheadOfDevice(new Date(startTime), zoneAtStart(zones)) - ahead;
         const sourceId = metadata?.id ?? '';
         const sourceName = metadata?.dataOrigin || healthSourceName;
         const intervals = stages?.length
@@ -166,10 +169,7 @@ export class HealthServiceAndroid extends HealthStoreClient {
           ...{ sourceId, sourceName, aheadAtStart },
         }));
         const [start, end] = [localDate(startTime), localDate(endTime)];
-        return {
-          ...{ start, end, samples, ahead: ahead ?? 0 },
-          ...{ isPlaceKnown: ahead !== null, isFlight: isFlight(session) },
-        };
+        return { start, end, samples, ahead, isFlight: isFlight(zones) };
       });
     } catch (error) {
       this.noteFailure('getSleepSamples', error);
@@ -196,10 +196,6 @@ export class HealthServiceAndroid extends HealthStoreClient {
     const first = new Date(Math.min(...days.map((day) => +hourOf(day, -18))));
     const last = new Date(Math.max(...days.map((day) => +hourOf(day, 24))));
     const sleeps = await this.readSleeps(first, last);
-    // Naps alone don't tell where they were slept; the night before does.
-    if (sleeps.some(({ isPlaceKnown }) => !isPlaceKnown) && !sleeps.some(isNight)) {
-      sleeps.push(...(await this.readSleeps(addDays(first, -1), first)));
-    }
     return days.flatMap((day) => nightOfDay(day, sleeps) ?? []);
   }
 

@@ -1,4 +1,3 @@
-import { toDateString } from '@/shared/days';
 import type { SleepAnalysis, SleepStageSample } from './healthStoreTypes';
 import { summarizeNight } from './nightSummary';
 
@@ -11,18 +10,14 @@ export interface Sleep {
   end: Date;
   /** By so many milliseconds these are ahead of this device's clock. */
   ahead: number;
-  /** Whether these are by the clock of the place; else they are by this device's. */
-  isPlaceKnown: boolean;
   isFlight: boolean;
   samples: SleepStageSample[];
 }
 
-/** A shorter sleep may be a nap. */
-const NAP_HOURS = 2;
-/** So long an afternoon's sleep was a night somewhere else. */
+/** So long an afternoon's sleep is a night that began early. */
 export const NIGHT_HOURS = 5;
 
-export function isNight({ start, end }: Pick<Sleep, 'start' | 'end'>): boolean {
+function isNight({ start, end }: Sleep): boolean {
   const length = +end - +start;
   return length >= NIGHT_HOURS * HOUR_MS && length < DAY_MS;
 }
@@ -31,46 +26,14 @@ export function isNight({ start, end }: Pick<Sleep, 'start' | 'end'>): boolean {
 export const hourOf = (day: Date, hour: number): Date =>
   new Date(new Date(day).setHours(hour, 0, 0, 0));
 
-/** The night that ends on the day, of all sleeps around it; null without any. */
-export function nightOfDay(day: Date, sleeps: readonly Sleep[]): SleepAnalysis | null {
-  const night = summarizeNight(day, samplesOfNight(day, sleeps));
-  if (night && night.totalSleepHours >= NAP_HOURS) return night;
-  const atNight = sleeps.filter((sleep) => !isNapElsewhere(sleep, sleeps));
-  return nightElsewhere(day, sleeps) ?? summarizeNight(day, samplesOfNight(day, atNight));
-}
-
-const samplesBetween = (start: Date, end: Date, sleeps: readonly Sleep[]) =>
-  sleeps
-    .filter((sleep) => sleep.start >= start && sleep.start < end)
-    .flatMap((each) => each.samples);
-
-/** Who falls asleep in the afternoon, after a race or a journey, and sleeps on for hours began the night early. */
-function samplesOfNight(day: Date, sleeps: readonly Sleep[]) {
-  const evening = hourOf(day, -6);
-  const ofNight = sleeps.filter((sleep) => sleep.start >= evening || isNight(sleep));
-  return samplesBetween(hourOf(day, -12), hourOf(day, 12), ofNight);
-}
-
 /**
- * A night far away falls into the afternoon or evening by this device's clock, where the store doesn't tell the
- * place. Not of today: its own night may still be missing.
+ * The night that ends on the day, of all sleeps around it; null without any. Who falls asleep in the afternoon, after a
+ * race or a journey, and sleeps on for hours began it early.
  */
-function nightElsewhere(day: Date, sleeps: readonly Sleep[]): SleepAnalysis | null {
-  if (toDateString(day) >= toDateString(new Date())) return null;
-  const start = hourOf(day, -12);
-  const unplaced = sleeps.filter(({ isPlaceKnown }) => !isPlaceKnown);
-  const night = summarizeNight(day, samplesBetween(start, hourOf(day, 12), unplaced), +start);
-  return night && night.totalSleepHours >= NIGHT_HOURS ? night : null;
-}
-
-/** The hours of the night beside it tell, where the store doesn't tell the place. */
-function isNapElsewhere(sleep: Sleep, sleeps: readonly Sleep[]): boolean {
-  const middleOf = ({ start, end }: Sleep) => (+start + +end) / 2;
-  const apartFrom = (other: Sleep) => Math.abs(middleOf(other) - middleOf(sleep));
-  const [night] = sleeps
-    .filter((other) => !other.isPlaceKnown && isNight(other))
-    .sort((a, b) => apartFrom(a) - apartFrom(b));
-  if (sleep.isPlaceKnown || !night) return false;
-  const apart = apartFrom(night) % DAY_MS;
-  return Math.min(apart, DAY_MS - apart) > DAY_MS / 4;
+export function nightOfDay(day: Date, sleeps: readonly Sleep[]): SleepAnalysis | null {
+  const earliest = (sleep: Sleep) => hourOf(day, isNight(sleep) ? -12 : -6);
+  const samples = sleeps
+    .filter((sleep) => sleep.start >= earliest(sleep) && sleep.start < hourOf(day, 12))
+    .flatMap((sleep) => sleep.samples);
+  return summarizeNight(day, samples);
 }

@@ -60,12 +60,12 @@ function withoutNaps(sessions: readonly Session[], earliestEnd: number): Session
 
 const wholeOrNull = (minutes: number) => (minutes > 0 ? Math.round(minutes) : null);
 
-/** The night that ends on the day, or after `earliestEnd`, from all that was recorded around it; null without any sleep. */
+/** The night that ends on the day, from all that was recorded around it; null without any sleep. */
 export function summarizeNight(
   day: Date,
   samples: readonly SleepStageSample[],
-  earliestEnd = new Date(day).setHours(0, 0, 0, 0),
 ): SleepAnalysis | null {
+  const earliestEnd = new Date(day).setHours(0, 0, 0, 0);
   const asleep = samples.filter((sample) => isAsleep(sample) && +sample.endDate >= earliestEnd);
   // A watch tells stages. What a phone notes beside it, the whole night as one, says less.
   const isCounted = asleep.some(isStage) ? isStage : isAsleep;
