@@ -79,7 +79,7 @@ test('all that was measured comes once, and what is corrected stays', async () =
   expect(await nights()).toEqual([dayKey(200), dayKey(2), dayKey(1)].sort());
 });
 
-test('a night that was read before it was over is read again, and only grows once a noon has passed', async () => {
+test('a night that was read before it was over is read again, and only grows', async () => {
   const doNotFake = ['setTimeout', 'clearTimeout', 'setImmediate', 'nextTick', 'queueMicrotask'];
   const readAt = async (hour: number, sleptUntil: number) => {
     jest.setSystemTime(Date.parse(at(0, hour)));
@@ -122,7 +122,7 @@ test('what the watch hands in late of a night counts: its stages, and its second
     return (await storage.getDailySleeps()).map(({ sleep_hours }) => sleep_hours);
   };
   expect(await read(phone!)).toEqual([8]);
-  // Without stages it is left alone: elsewhere the same records may tell other hours.
+  // A shorter one without stages says no more.
   expect(await read({ recordType: 'SleepSession', ...day, metadata })).toEqual([8]);
   const late = { recordType: 'SleepSession', ...day, stages, metadata };
   expect(await read(phone!, late)).toEqual([5]);

@@ -1,13 +1,11 @@
-import { rowsBy } from '@/data/rows';
 import { storage } from '@/data/storage/storage';
 import { addDays, toDateString } from '@/shared/days';
 import { logger } from '@/shared/logger';
 import type { DailySleep } from '../model/dailySleep';
 import { healthService } from '../store/healthService';
 import type { SleepAnalysis } from '../store/healthStoreTypes';
-import { NIGHT_HOURS } from '../store/nightOfDay';
 import { importWish } from './importWish';
-import { createSleepRecord, hasSleepChangedSignificantly } from './sleepRecords';
+import { createSleepRecord } from './sleepRecords';
 import {
   asHealthSyncError,
   checkAvailability,
@@ -23,6 +21,9 @@ import {
 /** So many nights are written in one step. */
 const NIGHTS_AT_ONCE = 30;
 
+/** Less is no reason to write a night anew. */
+const SLEEP_HOURS_CHANGE_THRESHOLD_MIN = 6;
+
 const renewedFields = [
   'sleep_hours',
   'sleep_quality',
@@ -37,43 +38,15 @@ const renewedFields = [
 const hasStages = (night: DailySleep) =>
   night.deep_sleep_minutes != null || night.rem_sleep_minutes != null;
 
-/**
- * The watch may hand in a night late, or its second part: until then there is what a phone noted, or the first one.
- * Elsewhere the same records may tell other hours.
- */
-function grows(stored: DailySleep, read: DailySleep): boolean {
-  if (hasStages(stored) !== hasStages(read)) return hasStages(read);
-  return stored.timezone === read.timezone && read.sleep_hours > stored.sleep_hours;
-}
-
-/** Of these days all that changed counts; on others a night only grows. */
-const renewNights =
-  (changing: ReadonlySet<string>) =>
-  (stored: DailySleep, read: DailySleep): Partial<DailySleep> | null => {
-    const gainsStages = !hasStages(stored) && hasStages(read);
-    const isChanged = gainsStages || hasSleepChangedSignificantly(stored, read);
-    const counts = changing.has(read.date) || grows(stored, read);
-    if (stored.date !== read.date || !isChanged || !counts) return null;
-    return Object.fromEntries(renewedFields.map((field) => [field, read[field]]));
-  };
-
-function noonOf(day: Date): Date {
-  const noon = new Date(day);
-  noon.setHours(12, 0, 0, 0);
-  return noon;
-}
-
-/**
- * Read while it still went on: an import in the morning finds half a night. A short one that ended in the evening
- * before is a nap, which earlier versions took for the night; a long one was a night far away.
- */
-function wasUnfinished(night: DailySleep, day: Date, lastComplete: string | null): boolean {
-  const noon = noonOf(day).toISOString();
-  const isEarly = Boolean(night.updated_at) && new Date(night.updated_at!).toISOString() < noon;
-  const isNap = (night.wake_time ?? '') >= '18:00' && night.sleep_hours < NIGHT_HOURS;
-  return (
-    night.source !== 'manual' && (isNap || (isEarly && !(lastComplete && lastComplete > noon)))
-  );
+/** A night only grows: an import may find a part of it. What a phone noted gives way to what the watch hands in. */
+function renewNight(stored: DailySleep, read: DailySleep): Partial<DailySleep> | null {
+  const minutesMore = (read.sleep_hours - stored.sleep_hours) * 60;
+  const grows =
+    hasStages(stored) === hasStages(read)
+      ? minutesMore > SLEEP_HOURS_CHANGE_THRESHOLD_MIN
+      : hasStages(read);
+  if (stored.date !== read.date || !grows) return null;
+  return Object.fromEntries(renewedFields.map((field) => [field, read[field]]));
 }
 
 /** Nights from today back to the start, or so many. Gives how many were new or changed. */
@@ -82,7 +55,6 @@ export async function syncSleepData(
   userId: string,
   from: number | Date = DEFAULT_SLEEP_DAYS_BACK,
   begun?: Partial<HealthSyncTransaction>,
-  refreshes = false,
 ): Promise<number> {
   const transaction = createSyncTransaction(begun);
   if (!athleteId || !userId) {
@@ -103,20 +75,8 @@ export async function syncSleepData(
     start < days.length && !transaction.failure && transaction.isSignedIn();
     start += NIGHTS_AT_ONCE
   ) {
-    const stored = new Map(
-      rowsBy(await storage.getDailySleeps(), 'athlete_id', athleteId).map((night) => [
-        night.date,
-        night,
-      ]),
-    );
-    const isRead = (day: Date) => {
-      const night = stored.get(toDateString(day));
-      return !night || refreshes || wasUnfinished(night, day, settings.last_sleep_sync);
-    };
     const part = days.slice(start, start + NIGHTS_AT_ONCE);
-    const changing = part.filter(isRead);
-    const renew = renewNights(new Set(changing.map((day) => toDateString(day))));
-    total += await importNights(part, { athleteId, userId, transaction, isWanted, renew });
+    total += await importNights(part, { athleteId, userId, transaction, isWanted });
   }
   return total;
 }
@@ -143,8 +103,6 @@ interface NightImport {
   userId: string;
   transaction: HealthSyncTransaction;
   isWanted: ReturnType<typeof importWish>;
-  /** What changes in a night that was imported before; nothing by default. */
-  renew?: ReturnType<typeof renewNights>;
 }
 
 /**
@@ -182,14 +140,14 @@ async function readNights(
 /** Reads these nights and writes them in one step. */
 export async function importNights(
   days: readonly Date[],
-  { athleteId, userId, transaction, isWanted, renew }: NightImport,
+  { athleteId, userId, transaction, isWanted }: NightImport,
 ): Promise<number> {
   const nights = (await readNights(days, transaction))
     .filter(({ totalSleepHours }) => totalSleepHours > 0)
     .map((night) => createSleepRecord(night, athleteId, userId));
   if (nights.length === 0) return 0;
   try {
-    const options = { isWanted, renew: { dailySleeps: renew } };
+    const options = { isWanted, renew: { dailySleeps: renewNight } };
     const written = await storage.importHealthRecords({ dailySleeps: nights }, options);
     transaction.sleepRecordIds.push(...(written?.created ?? []));
     return written ? written.created.length + written.updated : 0;

@@ -15,7 +15,7 @@ export interface Sleep {
 }
 
 /** So long an afternoon's sleep is a night that began early. */
-export const NIGHT_HOURS = 5;
+const NIGHT_HOURS = 5;
 
 function isNight({ start, end }: Sleep): boolean {
   const length = +end - +start;
