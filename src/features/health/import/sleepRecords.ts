@@ -3,6 +3,10 @@ import { rounded } from '@/shared/rounded';
 import type { DailySleep } from '../model/dailySleep';
 import type { SleepAnalysis } from '../store/healthStoreTypes';
 
+/** Minutes by which a stored night must differ to be read anew. */
+export const SLEEP_HOURS_CHANGE_THRESHOLD_MIN = 6;
+export const SLEEP_STAGE_CHANGE_THRESHOLD_MIN = 5;
+
 const baseQuality = (hours: number) => {
   if (hours < 6) return 2;
   return hours >= 7 && hours <= 9 ? 4 : 3.5;
@@ -66,4 +70,17 @@ export function createSleepRecord(
     created_at: now.toISOString(),
     updated_at: now.toISOString(),
   };
+}
+
+const differs = (a: number | null | undefined, b: number | null | undefined, minutes: number) =>
+  a != null && b != null && Math.abs(a - b) > minutes;
+
+export function hasSleepChangedSignificantly(stored: DailySleep, read: DailySleep): boolean {
+  const stage = SLEEP_STAGE_CHANGE_THRESHOLD_MIN;
+  return (
+    differs(stored.sleep_hours * 60, read.sleep_hours * 60, SLEEP_HOURS_CHANGE_THRESHOLD_MIN) ||
+    differs(stored.deep_sleep_minutes, read.deep_sleep_minutes, stage) ||
+    differs(stored.rem_sleep_minutes, read.rem_sleep_minutes, stage) ||
+    differs(stored.awake_minutes, read.awake_minutes, stage)
+  );
 }

@@ -103,13 +103,22 @@ export const importedMetrics = {
   },
 } satisfies Record<MetricType, ImportedMetric>;
 
-/** A day's value may still grow. */
-function renewMetric(stored: FitnessMetric, read: FitnessMetric): Partial<FitnessMetric> | null {
-  const isOfDay = importedMetrics[read.metric_type].mode !== null;
-  const isChanged = Math.abs(stored.value - read.value) > 0.01;
-  const { value, measured_at } = read;
-  return isOfDay && isChanged ? { value, measured_at } : null;
-}
+/**
+ * A day's value may still grow. Where the store doesn't tell what the clock showed, it does so only at the place
+ * where it was read first: elsewhere noon is another moment, and the day has other hours.
+ */
+const renewMetric =
+  (hasLocalDates: boolean) =>
+  (stored: FitnessMetric, read: FitnessMetric): Partial<FitnessMetric> | null => {
+    const { mode } = importedMetrics[read.metric_type];
+    const isSameDay =
+      hasLocalDates ||
+      mode === 'latest' ||
+      Date.parse(stored.measured_at) === Date.parse(read.measured_at);
+    const isChanged = Math.abs(stored.value - read.value) > 0.01;
+    const { value, measured_at } = read;
+    return mode !== null && isSameDay && isChanged ? { value, measured_at } : null;
+  };
 
 /** From the start of its local day, so that no day counts in part. */
 export function windowFrom(since: Date | undefined, defaultDays: number): [start: Date, end: Date] {
@@ -158,7 +167,8 @@ export async function syncFitnessMetrics(
       const records = values
         .filter(({ value }) => Number.isFinite(value) && value > 0 && metric.isPossible(value))
         .map((sample) => createMetric(type, sample, athleteId, userId));
-      transaction.fitnessMetricIds.push(...(await writeByMonths(records, isWanted)));
+      const renew = renewMetric(read.every(({ localDate }) => localDate));
+      transaction.fitnessMetricIds.push(...(await writeByMonths(records, isWanted, renew)));
     } catch (failure) {
       if (!transaction.isSignedIn()) break;
       logger.error(`[HealthSync] Error syncing ${type}:`, failure);
@@ -172,10 +182,11 @@ export async function syncFitnessMetrics(
 async function writeByMonths(
   records: readonly FitnessMetric[],
   isWanted: ReturnType<typeof importWish>,
+  fitnessMetrics: ReturnType<typeof renewMetric>,
 ): Promise<string[]> {
   const created: string[] = [];
   for (const ofMonth of groupBy(records, (each) => each.measured_at.slice(0, 7)).values()) {
-    const options = { isWanted, renew: { fitnessMetrics: renewMetric } };
+    const options = { isWanted, renew: { fitnessMetrics } };
     const written = await storage.importHealthRecords({ fitnessMetrics: ofMonth }, options);
     if (!written) break;
     created.push(...written.created);

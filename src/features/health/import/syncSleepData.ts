@@ -5,7 +5,11 @@ import type { DailySleep } from '../model/dailySleep';
 import { healthService } from '../store/healthService';
 import type { SleepAnalysis } from '../store/healthStoreTypes';
 import { importWish } from './importWish';
-import { createSleepRecord } from './sleepRecords';
+import {
+  createSleepRecord,
+  hasSleepChangedSignificantly,
+  SLEEP_HOURS_CHANGE_THRESHOLD_MIN,
+} from './sleepRecords';
 import {
   asHealthSyncError,
   checkAvailability,
@@ -20,9 +24,6 @@ import {
 
 /** So many nights are written in one step. */
 const NIGHTS_AT_ONCE = 30;
-
-/** Less is no reason to write a night anew. */
-const SLEEP_HOURS_CHANGE_THRESHOLD_MIN = 6;
 
 const renewedFields = [
   'sleep_hours',
@@ -39,15 +40,17 @@ const hasStages = (night: DailySleep) =>
   night.deep_sleep_minutes != null || night.rem_sleep_minutes != null;
 
 /** A night only grows: an import may find a part of it. What a phone noted gives way to what the watch hands in. */
-function renewNight(stored: DailySleep, read: DailySleep): Partial<DailySleep> | null {
-  const minutesMore = (read.sleep_hours - stored.sleep_hours) * 60;
-  const grows =
-    hasStages(stored) === hasStages(read)
-      ? minutesMore > SLEEP_HOURS_CHANGE_THRESHOLD_MIN
-      : hasStages(read);
-  if (stored.date !== read.date || !grows) return null;
-  return Object.fromEntries(renewedFields.map((field) => [field, read[field]]));
+function hasGrown(stored: DailySleep, read: DailySleep): boolean {
+  if (hasStages(stored) !== hasStages(read)) return hasStages(read);
+  return (read.sleep_hours - stored.sleep_hours) * 60 > SLEEP_HOURS_CHANGE_THRESHOLD_MIN;
 }
+
+const renewIf =
+  (hasChanged: typeof hasGrown) =>
+  (stored: DailySleep, read: DailySleep): Partial<DailySleep> | null =>
+    stored.date === read.date && hasChanged(stored, read)
+      ? Object.fromEntries(renewedFields.map((field) => [field, read[field]]))
+      : null;
 
 /** Nights from today back to the start, or so many. Gives how many were new or changed. */
 export async function syncSleepData(
@@ -55,6 +58,7 @@ export async function syncSleepData(
   userId: string,
   from: number | Date = DEFAULT_SLEEP_DAYS_BACK,
   begun?: Partial<HealthSyncTransaction>,
+  refreshes = false,
 ): Promise<number> {
   const transaction = createSyncTransaction(begun);
   if (!athleteId || !userId) {
@@ -76,7 +80,7 @@ export async function syncSleepData(
     start += NIGHTS_AT_ONCE
   ) {
     const part = days.slice(start, start + NIGHTS_AT_ONCE);
-    total += await importNights(part, { athleteId, userId, transaction, isWanted });
+    total += await importNights(part, { athleteId, userId, transaction, isWanted, refreshes });
   }
   return total;
 }
@@ -103,6 +107,8 @@ interface NightImport {
   userId: string;
   transaction: HealthSyncTransaction;
   isWanted: ReturnType<typeof importWish>;
+  /** All that differs counts, also where a night was corrected to a shorter one. */
+  refreshes?: boolean;
 }
 
 /**
@@ -140,14 +146,15 @@ async function readNights(
 /** Reads these nights and writes them in one step. */
 export async function importNights(
   days: readonly Date[],
-  { athleteId, userId, transaction, isWanted }: NightImport,
+  { athleteId, userId, transaction, isWanted, refreshes }: NightImport,
 ): Promise<number> {
   const nights = (await readNights(days, transaction))
     .filter(({ totalSleepHours }) => totalSleepHours > 0)
     .map((night) => createSleepRecord(night, athleteId, userId));
   if (nights.length === 0) return 0;
   try {
-    const options = { isWanted, renew: { dailySleeps: renewNight } };
+    const dailySleeps = renewIf(refreshes ? hasSleepChangedSignificantly : hasGrown);
+    const options = { isWanted, renew: { dailySleeps } };
     const written = await storage.importHealthRecords({ dailySleeps: nights }, options);
     transaction.sleepRecordIds.push(...(written?.created ?? []));
     return written ? written.created.length + written.updated : 0;
