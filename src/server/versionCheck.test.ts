@@ -34,9 +34,9 @@ test('an answer is asked for once an hour, or when the user wants to know', asyn
 });
 
 test('an answer that says no more than it has to forces all the same', async () => {
-  const { apk_url, message, release_notes, ...least } = served;
-  server.answers['GET /app/version'] = () => least;
-  expect(await checkForUpdates()).toMatchObject({ forceUpdate: true, apkUrl: null, message: null });
+  server.answers['GET /app/version'] = () => ({ force_update: true });
+  const result = { forceUpdate: true, updateUrl: '', apkUrl: null, message: null };
+  expect(await checkForUpdates()).toMatchObject(result);
 });
 
 test.each([

@@ -32,27 +32,24 @@ const CACHE_KEY = '@version_check_cache';
 const FRESH_MS = 60 * 60 * 1000;
 const USABLE_MS = 24 * FRESH_MS;
 
-/** The answer's fields. Zod would say this in fewer words, but it is a tenth of all that a start loads. */
+/**
+ * What a server leaves out it doesn't know, and the rest counts all the same: a copy that may not be used has to stop.
+ * Zod would say this in fewer words, but it is a tenth of all that a start loads.
+ */
 function readServed(answer: unknown): Omit<VersionCheckResult, 'currentVersion' | 'lastCheckedAt'> {
   const served = answer as Record<string, unknown>;
-  function field<Type extends 'string' | 'boolean'>(name: string, type: Type) {
-    const value = served[name];
-    if (typeof value !== type) throw new Error(`No ${type} in ${name}`);
-    return value as Type extends 'string' ? string : boolean;
-  }
-  const text = (name: string) => field(name, 'string');
-  // What a server leaves out it doesn't know, and the rest counts all the same.
-  const textOrNull = (name: string) => (served[name] == null ? null : text(name));
+  if (typeof served.force_update !== 'boolean') throw new Error('No answer about versions');
+  const text = (name: string) => (typeof served[name] === 'string' ? served[name] : null);
   return {
-    minimumVersion: text('minimum_version'),
-    latestVersion: text('latest_version'),
-    forceUpdate: field('force_update', 'boolean'),
-    updateAvailable: field('update_available', 'boolean'),
-    updateUrl: text('update_url'),
-    apkUrl: textOrNull('apk_url'),
+    minimumVersion: text('minimum_version') ?? APP_VERSION,
+    latestVersion: text('latest_version') ?? APP_VERSION,
+    forceUpdate: served.force_update,
+    updateAvailable: served.update_available === true,
+    updateUrl: text('update_url') ?? '',
+    apkUrl: text('apk_url'),
     requirePlayInstall: served.require_play_install === true,
-    message: textOrNull('message'),
-    releaseNotes: textOrNull('release_notes'),
+    message: text('message'),
+    releaseNotes: text('release_notes'),
     enabled: served.enabled !== false,
   };
 }
