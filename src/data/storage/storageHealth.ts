@@ -43,11 +43,11 @@ const repairedCollections = [
 /** How full the device is, and what helps. */
 export function storageHealth(core: StorageCore) {
   return {
-    /** Run at each start. Writes only the collections in which it found something. */
-    repairDuplicates(lists: 'short' | 'long'): Promise<void> {
+    /** Run at each start, for the short lists first. Writes only the collections in which it found something. */
+    repairDuplicates(lists?: 'short' | 'long'): Promise<void> {
       return core.change(async (draft) => {
         for (const name of repairedCollections) {
-          if (isLongCollection(name) !== (lists === 'long')) continue;
+          if (lists && isLongCollection(name) !== (lists === 'long')) continue;
           const rows = await draft.rows(name);
           const live = rows.some(isDeletedShot) ? rows.filter((row) => !isDeletedShot(row)) : rows;
           if (rows.length > 0) putRows(draft, name, live);
