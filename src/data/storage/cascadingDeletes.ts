@@ -21,7 +21,6 @@ const leftToServer: { [Name in RecordCollection]?: readonly RecordCollection[] }
 const shareLists = {
   athletes: 'athleteShares',
   events: 'eventShares',
-  equipment: 'equipmentShares',
   teams: 'teamShares',
 } as const;
 
