@@ -27,11 +27,11 @@ const messages: Record<Language, Record<Kind, string>> = {
   cs: {
     network: 'Nelze se připojit. Zkontrolujte prosím připojení k internetu.',
     timeout: 'Požadavek vypršel. Zkuste to prosím znovu.',
-    unauthorized: 'Přihlášení vypršelo. Přihlaste se prosím znovu.',
+    unauthorized: 'Vaše relace vypršela. Přihlaste se prosím znovu.',
     forbidden: 'Nemáte oprávnění k této akci.',
-    notFound: 'Tady už nic není.',
+    notFound: 'Požadovaný zdroj nebyl nalezen.',
     validation: 'Zkontrolujte prosím své zadání a zkuste to znovu.',
-    conflict: 'Konflikt s existujícími daty. Načtěte data znovu a zkuste to ještě jednou.',
+    conflict: 'Konflikt s existujícími daty. Obnovte stránku a zkuste to znovu.',
     unknown: 'Došlo k neočekávané chybě. Zkuste to prosím znovu.',
   },
   de: {
