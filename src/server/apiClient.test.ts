@@ -101,7 +101,7 @@ test.each<{ call: (api: ApiClient) => Promise<unknown>; request: string; body?: 
     body: '{"athlete_id":"a1"}',
   },
   {
-    call: (api) => api.register({ name: 'Jana', email: 'a@b.cz', password: 'x', birth_date: '' }),
+    call: (api) => api.register('Jana', 'a@b.cz', 'x'),
     request: 'POST /auth/register',
     body: '{"name":"Jana","email":"a@b.cz","password":"x","password_confirmation":"x","language":"en","consents":["terms_privacy"]}',
   },

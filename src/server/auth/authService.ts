@@ -9,11 +9,10 @@ import {
 import type { LoginResponse } from '@/features/account/model/loginResponse';
 import type { User } from '@/features/account/model/user';
 import { showLanguage } from '@/i18n';
-import { isSupportedLanguage } from '@/i18n/languages';
+import { isSupportedLanguage, type Language } from '@/i18n/languages';
 import { askToKeepStorage } from '@/platform/askToKeepStorage';
 import { logger } from '@/shared/logger';
 import { apiClient } from '../apiClient';
-import type { Registration } from '../endpoints/accountCalls';
 import { getPendingProfilePrefs } from '../profilePreferences';
 import { syncManager } from '../syncManager';
 import { fetchConsentStatus, refreshConsentStatus } from './consentStatus';
@@ -74,9 +73,26 @@ export class AuthService extends SessionExpiry {
   }
 
   /** Signs the new user in as well. */
-  async register(registration: Registration): Promise<void> {
-    await apiClient.register(registration);
-    await this.login(registration.email, registration.password);
+  async register(
+    name: string,
+    email: string,
+    password: string,
+    language?: Language,
+    birthDate?: string | null,
+    parentEmail?: string | null,
+    isConsentGiven?: boolean,
+  ): Promise<void> {
+    await apiClient.register(
+      name,
+      email,
+      password,
+      language,
+      undefined,
+      birthDate,
+      parentEmail,
+      isConsentGiven,
+    );
+    await this.login(email, password);
   }
 
   /** What has not reached the server is lost. */

@@ -6,17 +6,6 @@ import type { Language } from '@/i18n/languages';
 import { logger } from '@/shared/logger';
 import type { ApiRequests } from '../apiRequests';
 
-export interface Registration {
-  name: string;
-  email: string;
-  password: string;
-  language?: Language;
-  consents?: ConsentType[];
-  birth_date?: string | null;
-  parent_email?: string | null;
-  parental_consent_given?: boolean;
-}
-
 /** So long the user waits for an answer that changes nothing for them. */
 const SHORT_WAIT_MS = 5000;
 /** The user watches a button meanwhile, and can press it again: a repeated request has no second effect. */
@@ -35,16 +24,16 @@ export const accountCalls = (api: ApiRequests) => {
     twoFactorChallenge: (two_factor_token: string, code: string) =>
       signIn('/auth/two-factor/challenge', { two_factor_token, code }),
     /** Signs nobody in. */
-    register: ({
-      name,
-      email,
-      password,
-      language = 'en',
-      consents = ['terms_privacy'],
-      birth_date,
-      parent_email,
-      parental_consent_given,
-    }: Registration) =>
+    register: (
+      name: string,
+      email: string,
+      password: string,
+      language: Language = 'en',
+      consents: ConsentType[] = ['terms_privacy'],
+      birth_date?: string | null,
+      parent_email?: string | null,
+      parental_consent_given?: boolean,
+    ) =>
       api.post('/auth/register', {
         name,
         email,

@@ -97,14 +97,10 @@ export function useRegistration() {
     setMessage({ text: '' });
     try {
       if (!(await mayReplaceLastUser(email))) return setIsBusy(false);
-      await authService.register({
-        name,
-        email,
-        password,
-        language,
-        birth_date: toDateString(birthDate!),
-        ...(isUnderAge && { parent_email: parentEmail, parental_consent_given: true }),
-      });
+      const born = toDateString(birthDate!);
+      const parent = isUnderAge ? parentEmail : null;
+      const isConsentGiven = isUnderAge || undefined;
+      await authService.register(name, email, password, language, born, parent, isConsentGiven);
       // The next screen asks for the address to be confirmed, and says what was sent.
       if (useStore.getState().user?.email_verified !== false) {
         tellSuccess(t('auth.registrationSuccess'));
