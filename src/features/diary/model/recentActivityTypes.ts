@@ -11,7 +11,8 @@ export function recentActivityTypes(
   const newestFirst = [...entries].sort((a, b) => momentOf(b).localeCompare(momentOf(a)));
   const types = new Set<ActivityType>();
   for (const entry of newestFirst) {
-    const activities = entry.activities?.length ? entry.activities : activitiesOf(entry.id);
+    // What the entry itself holds may be from before the last one was added.
+    const activities = [...activitiesOf(entry.id), ...(entry.activities ?? [])];
     for (const { activity_type } of activities) types.add(activity_type);
     if (types.size >= limit) break;
   }
