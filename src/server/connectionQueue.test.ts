@@ -30,6 +30,14 @@ test.each([
   expect(await queued()).toEqual(left);
 });
 
+test('what names nobody is not sent', async () => {
+  await storage.clearAll();
+  useStore.getState().setUser(makeUser());
+  await storage.queueConnectionAction({ type: 'request', athleteId: '' });
+  await processConnectionQueue();
+  expect([server.heard(), await queued()]).toEqual([[], []]);
+});
+
 test('who the user is waits until the server has the athlete', async () => {
   await storage.clearAll();
   useStore.getState().setUser(makeUser());

@@ -58,7 +58,8 @@ async function sendQueue(): Promise<number> {
   for (const action of actions) {
     if (!isSameSession()) break;
     try {
-      await send(action);
+      const subject = 'athleteId' in action ? action.athleteId : action.connectionId;
+      if (subject) await send(action);
       await storage.removeConnectionAction(action.id);
       sent += 1;
     } catch (error) {
