@@ -13,12 +13,17 @@ import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
 import { DialogButton } from './DialogButton';
 
+type Props = Pick<
+  VersionCheckResult,
+  'currentVersion' | 'minimumVersion' | 'updateUrl' | 'apkUrl' | 'message'
+>;
+
 /** Only an update leads out of it, or a later answer of the server. */
-export function ForceUpdateModal({ update }: { update: VersionCheckResult }) {
+export function ForceUpdateModal(props: Props) {
+  const { currentVersion, minimumVersion, updateUrl, apkUrl, message } = props;
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
-  const { currentVersion, minimumVersion, updateUrl, apkUrl, message } = update;
   return (
     <FormModal
       visible
@@ -50,7 +55,7 @@ export function ForceUpdateModal({ update }: { update: VersionCheckResult }) {
   );
 }
 
-function StoreButtons({ updateUrl, apkUrl }: Pick<VersionCheckResult, 'updateUrl' | 'apkUrl'>) {
+function StoreButtons({ updateUrl, apkUrl }: Pick<Props, 'updateUrl' | 'apkUrl'>) {
   const { t } = useTranslation();
   return (
     <>

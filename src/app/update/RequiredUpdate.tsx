@@ -13,6 +13,6 @@ export function RequiredUpdate() {
   }, []);
 
   if (!update) return null;
-  if (!update.requirePlayInstall || !isFromElsewhere) return <ForceUpdateModal update={update} />;
+  if (!update.requirePlayInstall || !isFromElsewhere) return <ForceUpdateModal {...update} />;
   return update.updateUrl ? <PlayMigrationModal playStoreUrl={update.updateUrl} /> : null;
 }
