@@ -76,12 +76,13 @@ export function parseWeatherBlob(
 /** "Snow, -5°C". An older session's own words stay as they are. */
 export function describeWeather(
   stored: MaybeText,
-  nameOf: (condition: WeatherCondition) => string,
+  nameOf: (condition: WeatherCondition) => string = withCapital,
 ): string | null {
   const { isPhrase, conditions, temperature } = readWeather(stored);
   const known = parseWeatherCondition(stored);
+  const written = withCapital(isPhrase ? conditions : conditions.toLowerCase());
   const parts = [
-    known ? nameOf(known) : withCapital(isPhrase ? conditions : conditions.toLowerCase()),
+    known && written === withCapital(known) ? nameOf(known) : written,
     temperature === null ? '' : formatQuantity(temperature, '°C'),
   ];
   return parts.filter(Boolean).join(', ') || null;
