@@ -91,7 +91,7 @@ export function scorableShots(shots: readonly Shot[], results: Results): readonl
 
 const totals = (hits: number, shots: number): ShotTotals => ({ hits, shots, misses: shots - hits });
 
-/** Takes all shots of the session, if there are any. */
+/** Beside the shots of the session a board may not count; without them each used one does. */
 export function boardTotals(results: Results, shots: readonly Shot[] = []): ShotTotals {
   const scored = scoredResults(results, shots);
   const hits = scored.reduce((sum, result) => sum + boardHitCount(result.hits), 0);

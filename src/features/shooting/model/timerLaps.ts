@@ -45,9 +45,12 @@ export function lapsOfShots(shots: readonly Shot[]): TimerSplit[] {
 }
 
 /** Later laps keep their length, and the totals shrink by what is gone. */
-export function pruneSplitsForRemovedShots(laps: Laps, removedIds: readonly string[]): Laps {
-  const kept = laps.filter(({ shotId }) => !shotId || !removedIds.includes(shotId));
-  return kept.length === laps.length ? laps : withTotals(kept);
+export function pruneSplitsForRemovedShots<Given extends Laps | null | undefined>(
+  laps: Given,
+  removedIds: readonly string[],
+): Given | TimerSplit[] {
+  const kept = laps?.filter(({ shotId }) => !shotId || !removedIds.includes(shotId)) ?? [];
+  return kept.length === (laps?.length ?? 0) ? laps : withTotals(kept);
 }
 
 /** Each lap with the time since the start, after others came or went. */

@@ -280,9 +280,7 @@ export abstract class StoredTargets {
   private async writeSession(id: string): Promise<void> {
     const edit = this.edits.get(id);
     if (!edit || this.inDeletion.has(id)) return;
-    const { shots: allShots } = useStore.getState();
     const stored = this.storedSession(id);
-    const storedShots = rowsBy(allShots, 'shooting_session_id', id);
     const list = this.leftBehind.get(id) ?? this.state.getState();
     const targets = list.targets.filter((target) => target.sessionId === id);
     const source = 'source' in list ? list.source : this.sources.get(id);
@@ -303,7 +301,7 @@ export abstract class StoredTargets {
     const kept = new Set(shots.map((shot) => shot.id));
     const removed = (source?.shots ?? []).filter((shot) => !kept.has(shot.id));
     const sent = [...shots, ...removed.map((shot) => tombstone(id, shot.id))];
-    if (!isShootingSessionSaveNoop(session, sent, stored, storedShots)) {
+    if (!isShootingSessionSaveNoop(session, sent, stored, useStore.getState().shots)) {
       if (!source) this.begun.add(id);
       await storage.addShootingSession(session, sent, source);
       this.noteStored(id);
@@ -378,13 +376,13 @@ export abstract class StoredTargets {
 
   // Following the store
 
-  /** The sessions that belong on the screen, in the order in which they were shot. */
+  /** The sessions that belong on the screen. */
   protected storedSessions(): ShootingSession[] {
     const { athleteId, eventId } = this.state.getState();
     const event = eventId === null ? '' : String(eventId);
-    return rowsBy(useStore.getState().shootingSessions, 'athlete_id', athleteId)
-      .filter((session) => !session.deleted_at && String(session.event_id ?? '') === event)
-      .sort(inOrderShot);
+    return rowsBy(useStore.getState().shootingSessions, 'athlete_id', athleteId).filter(
+      (session) => !session.deleted_at && String(session.event_id ?? '') === event,
+    );
   }
 
   protected targetsOfSessions(
@@ -479,7 +477,8 @@ export abstract class StoredTargets {
   private followStore(): void {
     this.followEvent();
     const { shots, shootingSessions } = useStore.getState();
-    const sessions = new Map(this.storedSessions().map((session) => [session.id, session]));
+    const inOrder = this.storedSessions().sort(inOrderShot);
+    const sessions = new Map(inOrder.map((session) => [session.id, session]));
     const fresh = new Map<string, RecorderTarget[]>();
     for (const [id, session] of sessions) {
       const source = this.sources.get(id);

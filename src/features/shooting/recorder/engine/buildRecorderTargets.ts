@@ -1,6 +1,7 @@
 import { rowsBy } from '@/data/rows';
 import { toTimeString } from '@/shared/days';
 import { hitsForTarget } from '../../model/dryFireBoard';
+import { inOrderShot } from '../../model/sessionOrder';
 import type { ShootingSession } from '../../model/shootingSession';
 import type { Shot } from '../../model/shot';
 import { effectiveStance } from '../../model/targetGeometry';
@@ -8,15 +9,17 @@ import { lapsOfShots, stanceForTargetShots, totalFromSplits } from '../../model/
 import { parseWeatherBlob } from '../../model/weather';
 import type { RecorderTarget } from './recorderTarget';
 
-/** The targets of the sessions, in their order. */
+/** The targets of the sessions, in the order in which they were shot. */
 export function buildRecorderTargets(
   sessions: readonly ShootingSession[],
   shots: readonly Shot[],
   now: Date = new Date(),
 ): RecorderTarget[] {
-  return sessions.flatMap((session) =>
-    targetsOfSession(session, rowsBy(shots, 'shooting_session_id', session.id), now),
-  );
+  return [...sessions]
+    .sort(inOrderShot)
+    .flatMap((session) =>
+      targetsOfSession(session, rowsBy(shots, 'shooting_session_id', session.id), now),
+    );
 }
 
 function targetsOfSession(

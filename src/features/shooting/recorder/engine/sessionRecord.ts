@@ -1,3 +1,4 @@
+import { rowsBy } from '@/data/rows';
 import { comparedShotFields } from '@/server/comparedFields';
 import { toDateString } from '@/shared/days';
 import { buildDryFireResults } from '../../model/dryFireBoard';
@@ -94,15 +95,15 @@ export function areSameShots(shots: readonly Shot[], others: readonly Shot[]): b
 
 /** Whether a save would change nothing. A removed shot always has to be told. */
 export function isShootingSessionSaveNoop(
-  session: Fields,
+  session: ShootingSession,
   shots: readonly Shot[],
   stored: ShootingSession | undefined,
-  storedShots: readonly Shot[],
+  allStoredShots: readonly Shot[],
 ): boolean {
   return (
     stored !== undefined &&
     !shots.some((shot) => shot.deleted) &&
     isSameSession(session, stored) &&
-    areSameShots(shots, storedShots)
+    areSameShots(shots, rowsBy(allStoredShots, 'shooting_session_id', session.id))
   );
 }
