@@ -33,7 +33,7 @@ export function ConsentDialogs() {
           onClose={() => useStore.getState().setShowReConsentModal(false)}
         />
       )}
-      {request && !isMissing && !isOutdated && <ConsentRequiredModal request={request} />}
+      <ConsentRequiredModal request={isMissing || isOutdated ? null : request} />
     </>
   );
 }

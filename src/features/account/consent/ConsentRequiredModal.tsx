@@ -33,7 +33,11 @@ const dataTypeKeys: Record<string, TextKey> = {
 };
 
 /** The server has refused records for want of a consent. They wait on the device. */
-export function ConsentRequiredModal({ request }: { request: PendingConsentRequest }) {
+export function ConsentRequiredModal({ request }: { request: PendingConsentRequest | null }) {
+  return request && <OpenDialog request={request} />;
+}
+
+function OpenDialog({ request }: { request: PendingConsentRequest }) {
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();

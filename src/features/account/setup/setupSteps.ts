@@ -20,30 +20,37 @@ export interface SetupStepConfig {
   shouldShow: (user: User | null, athletes: readonly Athlete[]) => boolean;
 }
 
+export const SETUP_STEPS = {
+  CREATE_ATHLETE: 'create_athlete',
+  HEALTH_CONSENT: 'health_consent',
+  CYCLE_CONSENT: 'cycle_consent',
+} as const satisfies Record<string, SetupStep>;
+
 const hasSkipped = (user: User | null, step: SetupStep) =>
   user?.setup_skipped_steps?.includes(step) ?? false;
 
 /** In the order of the wizard. */
 export const SETUP_STEP_CONFIG: SetupStepConfig[] = [
   {
-    id: 'create_athlete',
+    id: SETUP_STEPS.CREATE_ATHLETE,
     component: CreateAthleteStep,
     shouldShow: (user, athletes) =>
-      !hasSkipped(user, 'create_athlete') && athletes.every((athlete) => athlete.is_guest),
+      !hasSkipped(user, SETUP_STEPS.CREATE_ATHLETE) &&
+      athletes.every((athlete) => athlete.is_guest),
   },
   {
-    id: 'health_consent',
+    id: SETUP_STEPS.HEALTH_CONSENT,
     component: HealthConsentStep,
     shouldShow: (user) =>
-      !hasSkipped(user, 'health_consent') &&
+      !hasSkipped(user, SETUP_STEPS.HEALTH_CONSENT) &&
       Boolean(user?.my_athlete_id) &&
       !useStore.getState().hasHealthConsent(),
   },
   {
-    id: 'cycle_consent',
+    id: SETUP_STEPS.CYCLE_CONSENT,
     component: CycleConsentStep,
     shouldShow: (user, athletes) =>
-      !hasSkipped(user, 'cycle_consent') &&
+      !hasSkipped(user, SETUP_STEPS.CYCLE_CONSENT) &&
       athletes.some(({ id, gender }) => id === user?.my_athlete_id && gender === 'female') &&
       !useStore.getState().hasCycleConsent(),
   },
