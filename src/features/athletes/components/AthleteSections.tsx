@@ -100,7 +100,7 @@ function HeldEquipment({ athleteId }: { athleteId: string }) {
             : undefined
         }
       >
-        {count === 0 && (canEdit || isConnectedAthlete) && (
+        {count === 0 && (
           <Text style={styles.hint}>
             {t(isConnectedAthlete ? 'myProfile.noEquipment' : 'tips.assignEquipment')}
           </Text>
@@ -220,7 +220,7 @@ function Events({ athleteId }: { athleteId: string }) {
       Icon={CalendarIcon}
       title={t('athletes.events')}
       count={count}
-      onPress={count > 0 ? () => navigation.navigate('AthleteEvents', { athleteId }) : undefined}
+      onPress={() => navigation.navigate('AthleteEvents', { athleteId })}
     >
       {count === 0 && (
         <Text style={styles.hint}>
