@@ -3,7 +3,7 @@ import { randomUUID } from 'node:crypto';
 import { setTimeout } from 'node:timers/promises';
 import type { DiaryActivity } from '@/features/diary/model/diaryActivity';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
-import { sumNumbers } from '@/features/diary/model/sumNumbers';
+import type { EntryValues } from '@/features/diary/saveEntry';
 import { selectPlanOfDay } from '@/features/plans/model/activePlan';
 import type { PlanCompletion } from '@/features/plans/model/planCompletion';
 import { addDays, toDateString } from '@/shared/days';
@@ -84,7 +84,6 @@ async function log(
   notes: string,
   actual_duration_minutes?: number,
   rpe?: number,
-  fallbackTitle = 'Run',
 ) {
   const { athlete_id, weeks } = planOn(device);
   const session = weeks![0]!.plannedSessions![0]!;
@@ -95,8 +94,15 @@ async function log(
     completedDate: '2026-01-05',
     input: { status, notes, actual_duration_minutes, rpe },
     shown: null,
-    fallbackTitle,
+    fallbackTitle: 'Run',
   });
+}
+
+/** Saves an entry as by its form. */
+function write(device: Device, id: string | null, changes: Partial<EntryValues>) {
+  const { diaryEntries, user } = device.state;
+  const shown = diaryEntries.find((entry) => entry.id === id)!;
+  return device.saveEntry({ id: shown.id, userId: user!.id, shown, changes });
 }
 
 test('the athlete pauses a plan while the coach writes another week', async () => {
@@ -163,116 +169,110 @@ test('what only the coach may do to a plan is undone on the athlete’s device',
 });
 
 test.each([
-  { case: 'counts once', title: 'Run', visibility: 'coach', entries: [1, 1], minutes: [40] },
-  { case: 'keeps what else one tells', title: 'Hills', visibility: 'coach', entries: [2, 2] },
-  { case: 'stays private to each', title: 'Run', visibility: 'private', entries: [1, 1] },
-] as const)('a training that coach and athlete have logged $case', async (given) => {
-  const { title, visibility, entries, minutes } = given;
-  const made = [];
-  for (const [device, notes, duration] of [
-    [athlete, '', 40],
-    [coach, 'Looked tired', 60],
-  ] as const) {
-    const { createdDiaryEntryId } = await log(device, 'completed', notes, duration);
-    made.push(createdDiaryEntryId);
-    const changes = { visibility, ...(device === coach && { title }) };
-    await device.storage.updateDiaryEntry(createdDiaryEntryId!, changes);
-  }
+  { case: 'as she says', edit: null, isCoachFirst: false, minutes: 40 },
+  { case: 'as she says, also when he was first', edit: null, isCoachFirst: true, minutes: 40 },
+  { case: 'as he wrote', edit: { title: 'Hills' }, isCoachFirst: false, minutes: 60 },
+])('a training that coach and athlete have ticked off counts once, $case', async (given) => {
+  const { edit, isCoachFirst, minutes } = given;
+  coach.faults.isOffline = true;
+  await log(athlete, 'completed', '', 40);
+  moveClock(60_000);
+  const { createdDiaryEntryId } = await log(coach, 'completed', 'Looked tired', 60);
+  if (edit) await write(coach, createdDiaryEntryId, edit);
+  coach.faults.isOffline = false;
+  if (isCoachFirst) await coach.sync();
   await exchange();
-  const devices = [coach, athlete];
-  expect(devices.map(({ state }) => state.diaryEntries.length)).toEqual(entries);
-  for (const { state } of devices) {
+  await coach.sync();
+  for (const { state } of [coach, athlete]) {
+    const [entry] = state.diaryEntries;
     expect(state.planCompletions).toMatchObject([
-      { notes: 'Looked tired', actual_duration_minutes: 60 },
+      { notes: 'Looked tired', actual_duration_minutes: minutes, diary_entry_id: entry!.id },
     ]);
-    if (!minutes) continue;
-    expect(state.diaryEntries).toMatchObject([{ id: made[0] }]);
-    expect(state.diaryActivities.map((each) => each.duration_minutes)).toEqual(minutes);
-  }
-  if (visibility === 'private') {
-    expect(devices.map(({ state }) => state.diaryEntries[0]!.id)).toEqual([made[1], made[0]]);
+    expect(state.diaryActivities).toMatchObject([{ duration_minutes: minutes }]);
   }
 });
 
-test.each([
-  { words: '', entries: 1 },
-  { words: 'Icy', entries: 2 },
-])(
-  'one that the athlete has logged on two devices has $entries diary entries, if she wrote "$words" in the second',
-  async (given) => {
+test('what the coach writes into his entry before he hears that it gave way to hers stands in hers', async () => {
+  const { createdDiaryEntryId } = await log(coach, 'completed', '');
+  await coach.sync();
+  await log(athlete, 'completed', '', 40);
+  await athlete.sync();
+  coach.faults.isOffline = true;
+  await write(coach, createdDiaryEntryId, { content: 'Strong' });
+  coach.faults.isOffline = false;
+  await exchange();
+  for (const { state } of [coach, athlete]) {
+    expect(state.diaryEntries).toMatchObject([{ content: 'Strong' }]);
+    expect(state.diaryActivities).toMatchObject([{ duration_minutes: 40 }]);
+  }
+});
+
+test('of a training that coach and athlete have ticked off each keeps their own private entry', async () => {
+  const made: (string | null)[] = [];
+  for (const device of [coach, athlete]) {
+    const { createdDiaryEntryId } = await log(device, 'completed', '');
+    await device.storage.updateDiaryEntry(createdDiaryEntryId!, { visibility: 'private' });
+    made.push(createdDiaryEntryId);
+  }
+  await exchange();
+  expect([coach, athlete].map(({ state }) => state.diaryEntries.map(({ id }) => id))).toEqual(
+    made.map((id) => [id]),
+  );
+});
+
+test.each(['neither', 'the earlier one', 'the later one'])(
+  'one that the athlete has logged on two devices counts once, if she wrote in %s',
+  async (written) => {
     const laptop = openDevice(server);
     await laptop.signIn(athlete.state.user!.email);
     await laptop.sync();
-    await log(athlete, 'completed', 'Tired');
-    const { createdDiaryEntryId } = await log(laptop, 'completed', 'Cold');
-    await laptop.storage.updateDiaryEntry(createdDiaryEntryId!, { content: given.words });
+    for (const [device, notes, place] of [
+      [athlete, 'Tired', 'the earlier one'],
+      [laptop, 'Cold', 'the later one'],
+    ] as const) {
+      device.faults.isOffline = true;
+      const { createdDiaryEntryId } = await log(device, 'completed', notes);
+      if (place === written) await write(device, createdDiaryEntryId, { content: 'Icy' });
+      device.faults.isOffline = false;
+    }
     await athlete.sync();
     await laptop.sync();
     await exchange();
     await laptop.sync();
     for (const { state } of [athlete, laptop, coach]) {
-      expect(state.diaryEntries).toHaveLength(given.entries);
-      expect(state.diaryActivities).toHaveLength(given.entries);
+      expect(state.diaryActivities).toHaveLength(1);
       const [{ notes, diary_entry_id }] = state.planCompletions as [PlanCompletion];
       expect([notes?.includes('Tired'), notes?.includes('Cold')]).toEqual([true, true]);
-      expect(state.diaryEntries.map(({ id }) => id)).toContain(diary_entry_id);
+      expect(state.diaryEntries).toMatchObject([
+        { id: diary_entry_id, ...(written !== 'neither' && { content: 'Icy' }) },
+      ]);
     }
   },
 );
 
 test.each([
-  { case: 'the later log arrives last', isLaterFirst: false, earlier: 60, later: 75, told: 75 },
-  { case: 'the later log arrives first', isLaterFirst: true, earlier: 60, later: 75, told: 75 },
-  {
-    case: 'only the earlier one tells',
-    isLaterFirst: true,
-    earlier: 60,
-    later: undefined,
-    told: 60,
-  },
+  { case: 'the later log arrives last', isLaterFirst: false },
+  { case: 'the later log arrives first', isLaterFirst: true },
 ])('plan and diary tell the same minutes of a training: $case', async (given) => {
   const laptop = openDevice(server);
   await laptop.signIn(athlete.state.user!.email);
   await laptop.sync();
-  await log(athlete, 'completed', '', given.earlier);
+  await log(athlete, 'completed', '', 60);
   moveClock(60_000);
-  await log(laptop, 'completed', '', given.later);
+  await log(laptop, 'completed', '', 75);
   const devices = given.isLaterFirst ? [laptop, athlete] : [athlete, laptop];
   for (const device of [...devices, ...devices]) await device.sync();
   await exchange();
   for (const { state } of [athlete, laptop, coach]) {
-    expect(state.planCompletions).toMatchObject([{ actual_duration_minutes: given.told }]);
-    expect(state.diaryEntries).toMatchObject([{ duration_minutes: given.told }]);
-    expect(state.diaryActivities).toMatchObject([{ duration_minutes: given.told }]);
+    expect(state.planCompletions).toMatchObject([{ actual_duration_minutes: 75 }]);
+    expect(state.diaryEntries).toMatchObject([{ duration_minutes: 75 }]);
+    expect(state.diaryActivities).toMatchObject([{ duration_minutes: 75 }]);
   }
 });
 
 test.each([
-  { case: 'later', isCoachFirst: false },
-  { case: 'later, but sent first', isCoachFirst: true },
-])(
-  'what the athlete typed outlasts the plan’s own figures, which the coach ticked off $case',
-  async (given) => {
-    await log(athlete, 'completed', '', 55, 8);
-    moveClock(60_000);
-    // As the form fills them in.
-    await log(coach, 'completed', 'Strong', 90, 3);
-    await (given.isCoachFirst ? coach : athlete).sync();
-    await exchange();
-    await coach.sync();
-    for (const { state } of [athlete, coach]) {
-      expect(state.planCompletions).toMatchObject([
-        { actual_duration_minutes: 55, rpe: 8, notes: 'Strong' },
-      ]);
-      expect(state.diaryActivities).toMatchObject([{ duration_minutes: 55, intensity: 8 }]);
-    }
-  },
-);
-
-test.each([
-  { case: 'before the coach', isCoachFirst: false, label: 'Endurance (LSD)' },
-  { case: 'after the coach', isCoachFirst: true, label: 'Endurance (LSD)' },
-  { case: 'after a coach who speaks German', isCoachFirst: true, label: 'Grundlagenausdauer' },
+  { case: 'before the coach', isCoachFirst: false },
+  { case: 'after the coach', isCoachFirst: true },
 ])('a training of which the athlete writes herself counts once: sent $case', async (given) => {
   const { athlete_id, weeks } = planOn(athlete);
   const id = randomUUID();
@@ -287,7 +287,7 @@ test.each([
     planCheckIns: [{ plannedSessionId: weeks![0]!.plannedSessions![0]!.id, status: 'completed' }],
   });
   moveClock(60_000);
-  await log(coach, 'completed', '', 90, 3, given.label);
+  await log(coach, 'completed', '', 90, 3);
   await (given.isCoachFirst ? coach : athlete).sync();
   await exchange();
   await coach.sync();
@@ -327,30 +327,25 @@ const with30More = (activities: DiaryActivity[]) => [
 ];
 
 test.each([
-  { case: 'the own version', edits: [lasting(70), lasting(80)], keep: 'local', minutes: 70 },
-  { case: 'the other one', edits: [lasting(70), lasting(80)], keep: 'server', minutes: 80 },
-  { case: 'both additions, unasked', edits: [with30More, with30More], keep: '', minutes: 120 },
+  { case: 'the own version', keep: 'keep_local', minutes: 70 },
+  { case: 'the other one', keep: 'keep_server', minutes: 80 },
 ] as const)(
   'the log of a session follows two people’s edits of its entry: $case',
   async (given) => {
     await log(athlete, 'completed', '', 60);
     await exchange();
     athlete.faults.isOffline = true;
-    await editActivities(athlete, given.edits[0]);
+    await editActivities(athlete, lasting(70));
     moveClock(60_000);
-    await editActivities(coach, given.edits[1]);
+    await editActivities(coach, lasting(80));
     await coach.sync();
     athlete.faults.isOffline = false;
     const { conflicts } = await athlete.syncAndSettle();
-    expect(conflicts.map(({ type }) => type)).toEqual(given.keep ? ['diary_activity'] : []);
-    for (const conflict of conflicts) {
-      await athlete.answerQuestion(conflict, `keep_${given.keep || 'local'}`);
-    }
+    expect(conflicts.map(({ type }) => type)).toEqual(['diary_activity']);
+    for (const conflict of conflicts) await athlete.answerQuestion(conflict, given.keep);
     await exchange();
     for (const { state } of [athlete, coach]) {
-      expect(sumNumbers(state.diaryActivities.map((each) => each.duration_minutes))).toBe(
-        given.minutes,
-      );
+      expect(state.diaryActivities).toMatchObject([{ duration_minutes: given.minutes }]);
       expect(state.planCompletions).toMatchObject([{ actual_duration_minutes: given.minutes }]);
     }
   },

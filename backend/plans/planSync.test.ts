@@ -167,8 +167,8 @@ describe.each(engines)('on %s', (engine) => {
       ({ deleted_at }) => !deleted_at,
     );
     expect(others).toEqual([]);
-    expect(live).toMatchObject({ id: skipped.id, status: 'skipped', athlete_notes: 'Tired' });
-    expect(live!.actual_distance_km ?? null).toBeNull();
+    // Whoever skipped it had not seen the training.
+    expect(live).toMatchObject({ id: later.id, status: 'completed', athlete_notes: 'Tired' });
   });
 
   test.each([

@@ -5,7 +5,7 @@ import { trainingPlans as fr } from '@/i18n/fr/trainingPlans';
 import { trainingPlans as pl } from '@/i18n/pl/trainingPlans';
 import type { Texts } from '../http/refusal';
 
-type PlanTexts = Pick<typeof en, 'statusErrors' | 'sessionTypes'>;
+type PlanTexts = Pick<typeof en, 'statusErrors'>;
 
 /** One of the app's own texts. */
 export const inAllLanguages = (text: (texts: PlanTexts) => string): Texts => ({

@@ -395,7 +395,7 @@ export class Push implements PushContext {
       person_id: this.personOf(kind, placement.athlete_id, data, stored),
       data,
     };
-    if (!stored && (await isTakenIn(this, kind, record, item.updated_at))) return null;
+    if (!stored && (await isTakenIn(this, kind, record))) return null;
     const isSameThing = kind.isOneADay ? () => true : record.lookup && rules.isSameThing;
     if (isSameThing && (await givesWay(this, record, isSameThing))) {
       record.deleted_at = this.clock.time;

@@ -172,6 +172,7 @@ const fields: Record<RecordType, Record<string, Check>> = {
     ...maybe(ids, 'event_ids', 'shooting_session_ids'),
     event_id: optional(either(id, number)),
     ...maybe(id, 'continues_id'),
+    ...maybe(isFlag, 'is_made_by_log'),
     activities: optional(listOf(isBounded)),
   },
   diary_entry_shooting_session: {},

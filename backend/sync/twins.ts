@@ -19,12 +19,8 @@ function isOpenTo(access: Access, record: StoredRecord): boolean {
   return level !== undefined && level !== 'paused';
 }
 
-const joinTwins = async (
-  push: PushContext,
-  kind: RecordKind,
-  kept: StoredRecord['data'],
-  other: StoredRecord['data'],
-) => (await rulesOf(kind).joinTwins?.(push, kept, other)) ?? fillEmptyFields(kept, other);
+const joinTwins = (kind: RecordKind, kept: StoredRecord['data'], other: StoredRecord['data']) =>
+  (rulesOf(kind).joinTwins ?? fillEmptyFields)(kept, other);
 
 /** An edit of a record that another one has taken in, or stands for since, belongs to that one. */
 export async function editOfFirst(push: PushContext, kind: RecordKind, sent: Item): Promise<Item> {
@@ -51,7 +47,7 @@ export async function editOfFirst(push: PushContext, kind: RecordKind, sent: Ite
   if (sent.former && !sent.is_sent_again) {
     return { ...sent, ...editOfTwin(first.data, sent), id, revision };
   }
-  return { ...(await joinTwins(push, kind, first.data, sent)), id, revision };
+  return { ...joinTwins(kind, first.data, sent), id, revision };
 }
 
 /** Whether another night of the same day stays. One entered by hand beats an import. */
@@ -80,7 +76,6 @@ export async function isTakenIn(
   push: PushContext,
   kind: RecordKind,
   record: Unstamped,
-  madeAt: unknown,
 ): Promise<boolean> {
   if (!kind.isOneOnly || kind.isOneADay) return false;
   const { records, access } = push;
@@ -88,13 +83,12 @@ export async function isTakenIn(
   const alike = await records.alike(record, likeness);
   const first = alike.find((other) => isOpenTo(access, other));
   if (!first) return false;
-  await rulesOf(kind).dropDoubles?.(push, record, first);
-  if (await rulesOf(kind).replacesFirst?.(push, record, first, madeAt)) {
-    record.data = await joinTwins(push, kind, record.data, first.data);
+  if (await rulesOf(kind).replacesFirst?.(push, record, first)) {
+    record.data = joinTwins(kind, record.data, first.data);
     giveUp(push, first, record.id);
     return false;
   }
-  const data = await joinTwins(push, kind, first.data, record.data);
+  const data = joinTwins(kind, first.data, record.data);
   if (!isSameContent(data, first.data)) {
     // The next one may be measured by when the later of these was made.
     const times = [first.data.updated_at, record.data.updated_at].map(String).sort();

@@ -45,6 +45,8 @@ export const diaryEntry: KindRules = {
   /** Copies that a device sends along: their own rows decide. */
   fillData(_push, data, _item, stored) {
     data.activities = stored?.data.activities;
+    // Whatever a device that has missed something sends: what somebody has written in never counts as made by a log again.
+    if (stored) data.is_made_by_log = null;
   },
 
   async follow(push, saved, before) {

@@ -70,17 +70,10 @@ export interface KindRules {
    * later one, and one that was entered by hand before an import. Kinds with `isOneADay` need no such rule.
    */
   isSameThing?(one: Unstamped, other: Unstamped): boolean;
-  /** With `isOneOnly`, before the two become one: what came with the new record may be double, too. */
-  dropDoubles?(push: PushContext, record: Unstamped, first: StoredRecord): Promise<void>;
   /** With `isOneOnly`: whether the new record stays instead of the first one. */
-  replacesFirst?(
-    push: PushContext,
-    record: Unstamped,
-    first: StoredRecord,
-    madeAt: unknown,
-  ): Promise<boolean>;
+  replacesFirst?(push: PushContext, record: Unstamped, first: StoredRecord): Promise<boolean>;
   /** With `isOneOnly`: what the record that stays learns from the other one; else its empty fields are filled. */
-  joinTwins?(push: PushContext, kept: Data, other: Data): Data | Promise<Data>;
+  joinTwins?(kept: Data, other: Data): Data;
   /** With `isOneOnly`: whoever deletes one by mistake makes a new one, and edits of the old one count there. */
   comesBack?: boolean;
   /** Whether the item makes a deleted record anew under its id. If not, it is an edit that came too late. */

@@ -19,7 +19,7 @@ export const eventAthlete: KindRules = {
   comesBack: true,
 
   /** Of two imported start lists the later one counts, whichever comes first; what it leaves empty stays. */
-  joinTwins(_push, kept, other) {
+  joinTwins(kept, other) {
     const isKeptLater = String(kept.created_at) >= String(other.created_at);
     const [later, earlier] = isKeptLater ? [kept, other] : [other, kept];
     return { ...fillEmptyFields(later, earlier), id: kept.id };

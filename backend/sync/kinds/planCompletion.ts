@@ -1,95 +1,63 @@
-import { diaryFigures } from '@/features/plans/model/diaryFigures';
-import type { PlannedSession } from '@/features/plans/model/trainingPlan';
-import { isSameContent } from '../contents';
-import { isMadeByLog } from '../entryOfLog';
-import { isTrained, joinLogs } from '../joinLogs';
-import { rowsOf } from '../nestedRows';
+import { type CompletionStatus, isTrainedStatus } from '@/features/plans/model/planCompletion';
+import type { Unstamped } from '../changeSet';
+import { profilesOfSelf } from '../ownProfiles';
 import { kindOfType } from '../recordKinds';
 import type { StoredRecord } from '../records';
 import { refusalFor } from '../rights';
+import { giveUp } from '../takeIn';
 import type { KindRules, PushContext } from './kindRules';
 
-type Data = StoredRecord['data'];
-
-/** The log says the same of these, and the time is that of the logging. */
-const ofLog = new Set([
-  ...['id', 'created_at', 'updated_at', 'activities'],
-  ...['entry_time', 'duration_minutes', 'distance_km'],
-]);
-
-const saysNothingNew = (entry: Data, other: Data) =>
-  Object.entries(entry).every(
-    ([field, value]) => ofLog.has(field) || !value || isSameContent(value, other[field]),
-  );
-
-/** What two logs come to goes to the entry of the first one, too, and to its activity; but not over what was edited there. */
-async function tellEntry(
-  { records }: PushContext,
-  entry: StoredRecord,
-  first: Data,
-  joined: Data,
-): Promise<void> {
-  const activities = (await records.childrenOf([entry])).filter(
-    ({ type }) => type === 'diary_activity',
-  );
-  if (activities.length !== 1) return;
-  for (const record of [entry, ...activities]) {
-    const news = Object.entries(diaryFigures).filter(
-      ([figure, field]) =>
-        field in record.data &&
-        isSameContent(record.data[field], first[figure]) &&
-        !isSameContent(first[figure], joined[figure]),
-    );
-    if (news.length === 0) continue;
-    const changed = Object.fromEntries(news.map(([figure, field]) => [field, joined[figure]]));
-    records.noteUnseen(records.put({ ...record, data: { ...record.data, ...changed } }));
-  }
+/** A log may name any entry. */
+async function entryOf({ records }: PushContext, { data, athlete_id }: Unstamped) {
+  const id = String(data.diary_entry_id);
+  await records.load([id]);
+  const entry = records.find('diary_entry', id);
+  return entry?.deleted_at || entry?.athlete_id !== athlete_id ? undefined : entry;
 }
 
-async function sessionOf(
-  records: PushContext['records'],
-  { planned_session_id: id }: Data,
-): Promise<PlannedSession | undefined> {
-  if (typeof id !== 'string') return;
-  if (!records.find('planned_session', id)) await records.load([id]);
-  const planId = records.find('planned_session', id)?.parent_id;
-  if (!planId) return;
-  if (!records.find('training_plan', planId)) await records.load([planId]);
-  const weeks = rowsOf(records.find('training_plan', planId)?.data.weeks);
-  const sessions = weeks.flatMap((week) => rowsOf(week.planned_sessions));
-  return sessions.find((session) => session.id === id) as PlannedSession | undefined;
+/**
+ * Of two logs the one stays whose text is greater: a training before a skip, then what somebody has written in the diary,
+ * then what the athlete says herself, else the later one.
+ */
+async function weightOf(
+  { transaction }: PushContext,
+  { data, owner_id, athlete_id }: Unstamped,
+  entry: StoredRecord | undefined,
+): Promise<string> {
+  const isTrained = isTrainedStatus(data.status as CompletionStatus);
+  const isWritten = entry !== undefined && !entry.data.is_made_by_log;
+  const ownProfiles = await profilesOfSelf(transaction, owner_id).execute();
+  const isHers = ownProfiles.some(({ id }) => id === athlete_id);
+  return [isTrained, isWritten, isHers].map(Number).join('') + data.updated_at;
 }
 
-async function entryOf(records: PushContext['records'], { diary_entry_id: id }: Data) {
-  if (typeof id !== 'string') return;
-  if (!records.find('diary_entry', id)) await records.load([id]);
-  return records.find('diary_entry', id);
-}
-
-/** Whether the log has a diary entry, which stays whatever becomes of the log. */
-async function tellsOfTraining(records: PushContext['records'], log: Data): Promise<boolean> {
-  const entry = isTrained(log) ? await entryOf(records, log) : undefined;
-  return entry !== undefined && !entry.deleted_at;
-}
-
-/** What a log has made by itself goes, unless somebody has answered it, or would be left without any entry. */
-async function buryForWritten(
-  { records, access, transaction }: PushContext,
+/** What a log has made by itself goes, unless somebody has answered it, or its author would be left without any entry. */
+async function giveUpMade(
+  push: PushContext,
   made: StoredRecord,
-  written: StoredRecord,
+  kept: StoredRecord,
 ): Promise<void> {
-  if (written.data.visibility === 'private' && written.owner_id !== made.owner_id) return;
+  const { records, access, transaction } = push;
+  if (!made.data.is_made_by_log || made === kept) return;
+  if (kept.data.visibility === 'private' && kept.owner_id !== made.owner_id) return;
   if (refusalFor(kindOfType.get('diary_entry')!, access, made, made, true)) return;
   const comment = await transaction
     .selectFrom('diary_comments')
     .select('id')
     .where('entry_id', '=', made.id)
     .executeTakeFirst();
-  if (!comment) await records.bury(made);
+  if (comment) return;
+  const [activity, keptActivity] = [await activityOf(push, made), await activityOf(push, kept)];
+  await records.bury(made);
+  // What is edited in it before its author's device hears of this counts in the other one.
+  giveUp(push, made, kept.id);
+  if (activity && keptActivity) giveUp(push, activity, keptActivity.id);
 }
 
-const isLater = (madeAt: unknown, first: Data) =>
-  typeof madeAt === 'string' && madeAt > String(first.updated_at);
+async function activityOf({ records }: PushContext, entry: StoredRecord) {
+  const children = await records.childrenOf([entry]);
+  return children.find(({ type }) => type === 'diary_activity');
+}
 
 export const planCompletion: KindRules = {
   /** Whoever deletes a diary entry also takes it from its planned session: not so while the entry stays. */
@@ -101,52 +69,13 @@ export const planCompletion: KindRules = {
     records.sendAgain(stored!);
   },
 
-  /**
-   * Each device has also made a diary entry, but the athlete trained once, whoever logs it. One that somebody
-   * has written stays, else the first one, which others may have answered.
-   */
-  async dropDoubles(push, { data }, first) {
-    const { records, access } = push;
-    const ids = [data.diary_entry_id, first.data.diary_entry_id].map(String);
-    await records.load(ids);
-    const [entry, other] = ids.map((id) => records.find('diary_entry', id));
-    const areThere = entry && other && !entry.deleted_at && !other.deleted_at;
-    if (!areThere || entry === other) return;
-    const kind = kindOfType.get('diary_entry')!;
-    const session = await sessionOf(records, data);
-    const isFirstMade = await isMadeByLog(records, other, first.data, session);
-    const isTold = (child: StoredRecord) =>
-      child.type === 'diary_activity' && (!child.data.notes || child.data.notes === data.notes);
-    const isRepeated =
-      saysNothingNew(entry.data, other.data) && (await records.childrenOf([entry])).every(isTold);
-    if (!isRepeated && !(await isMadeByLog(records, entry, data, session))) {
-      if (isFirstMade) await buryForWritten(push, other, entry);
-      return;
-    }
-    // A log may name any entry, also one that is private to its author.
-    if (refusalFor(kind, access, entry, entry, true) || refusalFor(kind, access, other, other))
-      return;
-    await records.bury(entry);
-    // What somebody else wrote about the training stays as it is, unless it only repeats the plan.
-    const isLast = entry.owner_id === other.owner_id && isLater(data.updated_at, first.data);
-    const joined = isLast
-      ? joinLogs(data, first.data, session)
-      : joinLogs(first.data, data, session);
-    if (isRepeated || isFirstMade) await tellEntry(push, other, first.data, joined);
-    data.diary_entry_id = other.id;
-  },
-
-  /** Of two logs the later one stays; but whoever skipped what the diary tells of had not seen the entry. */
-  async replacesFirst({ records }, record, first, madeAt) {
-    const isTold = await tellsOfTraining(records, record.data);
-    const isFirstTold = await tellsOfTraining(records, first.data);
-    if (isFirstTold && !isTrained(record.data)) return false;
-    const isGone = (await entryOf(records, first.data))?.deleted_at;
-    if (isTold && (isGone || !isTrained(first.data))) return true;
-    return isLater(madeAt, first.data);
-  },
-
-  async joinTwins({ records }, kept, other) {
-    return joinLogs(kept, other, await sessionOf(records, kept));
+  /** Each device has also made a diary entry, but the athlete trained once. */
+  async replacesFirst(push, record, first) {
+    const [entry, firstEntry] = [await entryOf(push, record), await entryOf(push, first)];
+    const isBetter =
+      (await weightOf(push, record, entry)) > (await weightOf(push, first, firstEntry));
+    const [kept, other] = isBetter ? [entry, firstEntry] : [firstEntry, entry];
+    if (kept && other) await giveUpMade(push, other, kept);
+    return isBetter;
   },
 };

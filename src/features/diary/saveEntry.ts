@@ -68,11 +68,15 @@ export function saveEntry(edit: EntryEdit): Promise<SavedOn> {
 
 /** The entry and what belongs to it, but for the plan. */
 export async function writeEntry(draft: Draft, edit: EntryEdit): Promise<void> {
-  const { id, userId, activities, activitiesBefore = [] } = edit;
+  const { id, userId, shown, activities, activitiesBefore = [] } = edit;
   const saved = activities && activitiesToSave(activities, activitiesBefore);
   const isEmptied = activitiesBefore.length > 0 && saved?.length === 0;
-  const whole = edit.shown && isEmptied ? withoutSummary(edit) : edit;
-  await writeEdit(draft, 'diaryEntries', whole, { user_id: userId });
+  const changes = {
+    ...edit.changes,
+    ...(shown && isEmptied && changedFields<Partial<EntryValues>>(noSummary, shown)),
+    ...(shown?.is_made_by_log && { is_made_by_log: null }),
+  };
+  await writeEdit(draft, 'diaryEntries', { ...edit, changes } as EntryEdit, { user_id: userId });
   if (saved) {
     await writeRows(draft, 'diaryActivities', { diary_entry_id: id }, saved, activitiesBefore);
   }
@@ -80,6 +84,7 @@ export async function writeEntry(draft: Draft, edit: EntryEdit): Promise<void> {
   if (shooting_session_ids) await writeLinks(draft, id, new Set(shooting_session_ids));
 }
 
+/** The summary counts for an entry without activities, and would bring the removed ones back. */
 const noSummary: Partial<EntryValues> = {
   activity_type: null,
   distance_km: null,
@@ -88,15 +93,6 @@ const noSummary: Partial<EntryValues> = {
   heart_rate_max: null,
   calories: null,
 };
-
-/** It counts for an entry without activities, and would bring the removed ones back. */
-function withoutSummary(edit: EntryEdit & { shown: DiaryEntry }): EntryEdit {
-  const changes = {
-    ...edit.changes,
-    ...changedFields<Partial<EntryValues>>(noSummary, edit.shown),
-  };
-  return { ...edit, changes };
-}
 
 /** A session that is gone stays in the entry's list, but the server would refuse the link. */
 async function writeLinks(draft: Draft, entryId: string, wanted: ReadonlySet<string>) {

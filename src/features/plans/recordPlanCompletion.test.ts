@@ -1,5 +1,6 @@
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
+import { saveEntry } from '@/features/diary/saveEntry';
 import {
   makeAthlete,
   makePlanCompletion,
@@ -123,14 +124,17 @@ test('one that was skipped by mistake gets its entry when it is corrected, once'
 });
 
 test.each([
-  { why: 'goes when nobody trained after all', edit: {}, isGone: true },
-  { why: 'stays where somebody has written in it', edit: { went_well: 'Skied instead' } },
-  { why: 'stays with a figure of its own', edit: { duration_minutes: 20 } },
-])('the entry that a log has made $why', async ({ edit, isGone = false }) => {
+  { why: 'goes when nobody trained after all', isGone: true },
+  { why: 'stays where somebody has written in it', isGone: false },
+])('the entry that a log has made $why', async ({ isGone }) => {
   const trainedLog = { status: 'completed' as const, ...trained, notes: 'Icy' };
   const { completion: shown } = await log(trainedLog);
   const { diary_entry_id } = shown;
-  await storage.updateDiaryEntry(diary_entry_id!, edit);
+  if (!isGone) {
+    const [entry] = await storage.getDiaryEntries();
+    const changes = { went_well: 'Skied instead' };
+    await saveEntry({ id: entry!.id, userId: entry!.user_id, shown: entry!, changes });
+  }
   const { completion } = await log({ status: 'skipped', diary_entry_id }, { shown });
   expect(await storage.getDiaryEntries()).toHaveLength(isGone ? 0 : 1);
   expect(await storage.getDiaryActivities()).toHaveLength(isGone ? 0 : 1);
@@ -200,10 +204,9 @@ test("an edit leaves alone what another device's edit changed meanwhile", async 
   expect(completion).toMatchObject({ notes: 'Windy, then calm', rpe: 8, revision: 9 });
 });
 
-test('a log that arrived while the first one was written keeps what that says nothing of, or fills in from the plan', async () => {
+test('a log that arrived while the first one was written keeps what that says nothing of', async () => {
   await storage.setPlanCompletions([stored]);
-  const planned = { actual_duration_minutes: ski.duration_minutes };
-  const { completion } = await log({ status: 'completed', rpe: 8, ...planned });
+  const { completion } = await log({ status: 'completed', rpe: 8 });
   expect(completion).toMatchObject({ ...trained, id: stored.id, rpe: 8, notes: 'Windy' });
 });
 

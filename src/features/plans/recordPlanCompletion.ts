@@ -12,7 +12,6 @@ import {
   type PlanCompletion,
   type PlanCompletionInput,
 } from './model/planCompletion';
-import { withoutPlanned } from './model/plannedFigures';
 import type { PlannedSession } from './model/trainingPlan';
 import { known } from './recordPlanCheckIns';
 import { dropTrainingEntry, writeTrainingEntry } from './trainingEntry';
@@ -61,7 +60,7 @@ export async function recordPlanCompletion(log: PlanLog): Promise<PlanCompletion
       });
     } else await appendRecord(draft, 'planCompletions', newCompletion(log, createdDiaryEntryId));
     if (stored && isTrainedStatus(stored.status) && !isTrainedStatus(log.input.status)) {
-      await dropTrainingEntry(draft, log, stored);
+      await dropTrainingEntry(draft, stored);
     }
     [completion] = await logsOf(draft, id);
     if (stored) await correctEntry(draft, stored, completion!);
@@ -124,17 +123,12 @@ function newCompletion(
   };
 }
 
-function patchOf(
-  { input, session, ...log }: PlanLog,
-  stored: PlanCompletion,
-): Partial<PlanCompletion> {
+function patchOf({ input, ...log }: PlanLog, stored: PlanCompletion): Partial<PlanCompletion> {
   const values = valuesOf(input);
   const { shown = stored } = log;
   return {
     // A log that came from elsewhere while the user wrote this one keeps what they say nothing of.
-    ...(shown
-      ? changedFields<Partial<PlanCompletion>>(values, shown)
-      : withoutPlanned(known(values), stored, session)),
+    ...(shown ? changedFields<Partial<PlanCompletion>>(values, shown) : known(values)),
     ...(!isTrainedStatus(input.status) && noFigures),
     status: input.status,
     updated_at: now(),

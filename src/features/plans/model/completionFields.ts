@@ -4,7 +4,7 @@ import {
   type PlanCompletion,
   type PlanCompletionInput,
 } from './planCompletion';
-import { plannedFigures } from './plannedFigures';
+import { plannedTargetCount } from './plannedTargetCount';
 import type { PlannedSession } from './trainingPlan';
 
 /** What the form for a session's log holds. */
@@ -26,17 +26,21 @@ export function completionFields(
   completion: PlanCompletion | null,
   nearestEntryId: string | null,
 ): CompletionFields {
-  const planned = plannedFigures(session);
   return {
     status: LOGGED_STATUSES.find((status) => status === completion?.status) ?? 'completed',
     minutes: completion?.actual_duration_minutes ?? null,
-    rpe: completion?.rpe ?? planned.rpe,
+    rpe: completion?.rpe ?? plannedEffort(session),
     hits: completion?.shots_hit ?? null,
-    shots: completion?.shots_total ?? planned.shots_total,
+    shots: completion?.shots_total ?? (plannedTargetCount(session) || null),
     penalties: completion?.penalties ?? null,
     notes: completion?.notes ?? '',
     diaryEntryId: completion ? (completion.diary_entry_id ?? null) : nearestEntryId,
   };
+}
+
+/** The plan editor takes any number. */
+function plannedEffort({ intensity }: PlannedSession): number | null {
+  return intensity ? Math.min(10, Math.max(1, Math.round(intensity))) : null;
 }
 
 /** Percent, whole; null as long as nobody can tell. */
@@ -47,13 +51,16 @@ export function hitRate({ hits, shots }: CompletionFields): number | null {
 /** Whoever says no more than that it is done has trained as planned. */
 export function withPlannedAmount(
   input: PlanCompletionInput,
-  session: PlannedSession,
+  { duration_minutes, distance_km }: PlannedSession,
 ): PlanCompletionInput {
   const { status, actual_duration_minutes, diary_entry_id } = input;
   const isAsPlanned = status === 'completed' && actual_duration_minutes === null && !diary_entry_id;
   if (!isAsPlanned) return input;
-  const { actual_duration_minutes: minutes, actual_distance_km } = plannedFigures(session);
-  return { ...input, actual_duration_minutes: minutes, actual_distance_km };
+  return {
+    ...input,
+    actual_duration_minutes: duration_minutes || null,
+    actual_distance_km: distance_km || null,
+  };
 }
 
 export function completionInput(fields: CompletionFields): PlanCompletionInput {
