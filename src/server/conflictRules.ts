@@ -48,9 +48,12 @@ export function canAutoResolve({
 
   const differing = differingFields(type, local, server, fields);
   if (differing.length === 0) return keep('server', 'data_identical');
-  // Nobody could tell two links apart, and this device's one stands with what it says.
-  const areLinks = type === 'plan_completion' && differing.every((field) => field.endsWith('_id'));
-  return areLinks ? keep('local', 'local_authoritative') : { canResolve: false };
+  // Nobody could tell two links apart, and minutes and kilometres are asked about in the diary entry, if there is one.
+  const isUnasked = (field: string) =>
+    field.endsWith('_id') || (Boolean(local.diary_entry_id) && field.startsWith('actual_'));
+  return type === 'plan_completion' && differing.every(isUnasked)
+    ? keep('local', 'local_authoritative')
+    : { canResolve: false };
 }
 
 function keep(side: 'local' | 'server', reason: AutoResolveReason): AutoResolution {

@@ -5,7 +5,6 @@ import { sameSession } from '../auth/sameSession';
 import { categorizeConflicts } from '../conflictRules';
 import { setChangesAside } from './acknowledge';
 import { canGoOn, settleDeleted, withoutBelongings } from './deletedElsewhere';
-import { followEntries, followedFigures, isFollowed } from './followEntries';
 import { questionsOf } from './questionsOf';
 import { resolveConflict } from './resolveConflict';
 import { syncService } from './syncService';
@@ -21,7 +20,6 @@ export async function syncAndSettle(options?: SyncOptions): Promise<SyncResult> 
   for (let round = 1; ; round += 1) {
     // Nothing is waited for before the run is asked for: runs go in the order in which they were asked for.
     const syncStart = new Date().toISOString();
-    const followed = followedFigures();
     const { success, conflicts } = await syncService.sync(round === 1 ? options : undefined);
     const waiting = await withoutBelongings(conflicts.filter(isWaiting));
     const isLost = (conflict: SyncConflict) => conflict.reason === 'deleted' && !canGoOn(conflict);
@@ -29,16 +27,9 @@ export async function syncAndSettle(options?: SyncOptions): Promise<SyncResult> 
     const { autoResolvable, manual } = categorizeConflicts(waiting.filter((one) => !isLost(one)));
     for (const conflict of isSameSession() ? lost : []) await settleDeleted(conflict, true);
     for (const each of autoResolvable) if (isSameSession()) await settle(each, syncStart);
-    const questions = manual.flatMap(questionsOf);
-    const asked = questions.filter((question) => !isFollowed(followed, question));
-    for (const question of questions) {
-      if (isSameSession() && !asked.includes(question))
-        await resolveConflict(question, 'keep_server');
-    }
-    const hasFollowed = success && isSameSession() && (await followEntries(followed));
-    const isSettled = autoResolvable.length + lost.length > 0 || hasFollowed;
-    if (!success || !isSettled || asked.length > 0 || round === MAX_ROUNDS || !isSameSession()) {
-      return { success, conflicts: asked };
+    const isDone = !success || autoResolvable.length + lost.length === 0 || manual.length > 0;
+    if (isDone || round === MAX_ROUNDS || !isSameSession()) {
+      return { success, conflicts: manual.flatMap(questionsOf) };
     }
   }
 }
