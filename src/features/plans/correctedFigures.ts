@@ -7,9 +7,10 @@ import { isTrainedStatus, type PlanCompletion } from './model/planCompletion';
 
 /** Plan and diary tell the same of a training: where they agreed, a correction of one reaches the other. */
 
-type Figures = { [field: string]: unknown };
-
-const figures = Object.entries(diaryFigures) as [keyof typeof diaryFigures, string][];
+const figures = Object.entries(diaryFigures) as [
+  keyof typeof diaryFigures,
+  (typeof diaryFigures)[keyof typeof diaryFigures],
+][];
 
 /**
  * An entry of several activities doesn't say which of them the session was. What was measured stays, and so do minutes
@@ -22,29 +23,18 @@ export async function correctEntry(
 ): Promise<void> {
   const { diary_entry_id: id } = after;
   if (!id || id !== before.diary_entry_id) return;
-  const [entry] = rowsBy(await draft.rows('diaryEntries'), 'id', id);
-  const activities = rowsBy(await draft.rows('diaryActivities'), 'diary_entry_id', id);
-  const [activity] = activities;
-  if (!entry || !activity || activities.length > 1) return;
+  const [activity, ...others] = rowsBy(await draft.rows('diaryActivities'), 'diary_entry_id', id);
+  if (!activity || others.length > 0) return;
   if (activity.health_source_id || activity.zone_splits?.length) return;
-  const correctionOf = (row: object) => {
-    const news = figures.filter(
-      ([figure, field]) =>
-        field in row &&
-        after[figure] != null &&
-        !isSameFigure(after[figure], before[figure]) &&
-        isSameFigure((row as Figures)[field], before[figure]),
-    );
-    return Object.fromEntries(news.map(([figure, field]) => [field, after[figure]]));
-  };
-  for (const [name, row] of [
-    ['diaryEntries', entry],
-    ['diaryActivities', activity],
-  ] as const) {
-    const patch = correctionOf(row);
-    if (Object.keys(patch).length === 0) continue;
-    await patchRecord(draft, name, row.id, { ...patch, updated_at: now() });
-  }
+  const news = figures.filter(
+    ([figure, field]) =>
+      after[figure] != null &&
+      !isSameFigure(after[figure], before[figure]) &&
+      isSameFigure(activity[field], before[figure]),
+  );
+  if (news.length === 0) return;
+  const patch = Object.fromEntries(news.map(([figure, field]) => [field, after[figure]]));
+  await patchRecord(draft, 'diaryActivities', activity.id, { ...patch, updated_at: now() });
 }
 
 /** An entry that tells of several sessions doesn't say what was done of each. */
@@ -74,17 +64,10 @@ export async function withdrawFigures(
   entryId: string,
   activities: readonly DiaryActivity[],
 ): Promise<void> {
-  const told = {
-    actual_duration_minutes: [amountOf(activities, 'actual_duration_minutes')],
-    actual_distance_km: [amountOf(activities, 'actual_distance_km')],
-    rpe: activities.map(({ intensity }) => intensity),
-  };
-  for (const log of rowsBy(await draft.rows('planCompletions'), 'diary_entry_id', entryId)) {
-    const known = figures.filter(
-      ([figure]) => log[figure] && told[figure].some((value) => isSameFigure(value, log[figure])),
-    );
-    if (known.length === 0) continue;
-    const patch = Object.fromEntries(known.map(([figure]) => [figure, null]));
-    await patchRecord(draft, 'planCompletions', log.id, { ...patch, updated_at: now() });
+  const told = figures.filter(([, field]) => activities.some((activity) => activity[field]));
+  if (told.length === 0) return;
+  const patch = Object.fromEntries(told.map(([figure]) => [figure, null]));
+  for (const { id } of rowsBy(await draft.rows('planCompletions'), 'diary_entry_id', entryId)) {
+    await patchRecord(draft, 'planCompletions', id, { ...patch, updated_at: now() });
   }
 }
