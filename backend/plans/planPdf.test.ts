@@ -72,14 +72,14 @@ test.each([
       'Týden 1',
       'Vysoká',
       '3× střelba',
-      'Lehce',
+      'Středně',
       'o 2 dny později',
       'Po',
     ],
   },
   {
     language: 'pl',
-    texts: ['50%', 'Aktywny', 'Tydzień 1', 'Wysoka', 'Lekko'],
+    texts: ['50%', 'Aktywny', 'Tydzień 1', 'Wysoka', 'Średnio'],
   },
 ])(
   'the plan in the reader’s language, with all letters: $language',
