@@ -1,12 +1,11 @@
-import type { DailySleep } from '@/features/health/model/dailySleep';
 import { makeBbtReading, makeDailySleep, makeFitnessMetric } from '@/testing/factories';
 import { emptyQueue, openTestStorage, queuedIn } from '@/testing/openTestStorage';
 import type { ImportedRows, ImportOptions } from './healthImports';
 
 const imported = { athlete_id: 'ida', source: 'health_connect' as const };
 
-const night = (id: string, date: string, source = 'watch', clock: Partial<DailySleep> = {}) =>
-  makeDailySleep({ ...imported, id, date, health_source_id: `${source}::${date}`, ...clock });
+const night = (id: string, date: string, source = 'watch') =>
+  makeDailySleep({ ...imported, id, date, health_source_id: `${source}::${date}` });
 const steps = (id: string, day: string, value: number) =>
   makeFitnessMetric({
     ...imported,
@@ -51,27 +50,17 @@ test('the same value comes once, whichever phone brings it', async () => {
   expect(again).toEqual({ created: ['n3', 'w3'], updated: 0 });
 });
 
-test('a night and a measurement come once, also where their time is of another day', async () => {
+test('a VO2max comes once, also where its time is of another day', async () => {
   const vo2max = (id: string, day: string) =>
     makeFitnessMetric({
       ...{ ...imported, id, metric_type: 'vo2max', health_source_id: `vo2max_${day}` },
       measured_at: '2026-01-05T22:30:00.000Z',
     });
-  // From 22:10 in Los Angeles; in Tokyo it was 15:10 of the next day.
-  const home = { bedtime: '22:10', wake_time: '06:40', timezone_offset_minutes: -480 };
-  const there = { bedtime: '15:10', wake_time: '23:40', timezone_offset_minutes: 540 };
-  await load({
-    dailySleeps: [night('n1', '2026-01-05', 'watch', home)],
-    fitnessMetrics: [vo2max('v1', '2026-01-05')],
+  await load({ fitnessMetrics: [vo2max('v1', '2026-01-05')] });
+  expect(await load({ fitnessMetrics: [vo2max('v2', '2026-01-06')] })).toEqual({
+    created: [],
+    updated: 0,
   });
-  const elsewhere = {
-    dailySleeps: [night('n2', '2026-01-06', 'watch', there)],
-    fitnessMetrics: [vo2max('v2', '2026-01-06')],
-  };
-  expect(await load(elsewhere)).toEqual({ created: [], updated: 0 });
-  // Some stores call all nights the same.
-  const next = await load({ dailySleeps: [night('n3', '2026-01-06', 'watch', home)] });
-  expect(next).toEqual({ created: ['n3'], updated: 0 });
 });
 
 test('a newer reading renews what was imported, and leaves alone what was corrected', async () => {

@@ -1,5 +1,4 @@
 import type { HealthSettings } from '@/features/health/model/healthSettings';
-import { sleepWindowFor } from '@/features/health/model/nightWindows';
 import { recordKinds } from '@/shared/recordKinds';
 import { rowsBy } from '../rows';
 import type { CollectionRow } from './collections';
@@ -34,19 +33,6 @@ export interface ImportOptions {
 const dayOf = (sourceId: string | null | undefined) => sourceId?.match(/\d{4}-\d{2}-\d{2}$/)?.[0];
 
 /**
- * Of a night, the store's id of the sleep that it began with, and its day in Greenwich. A phone abroad may put the
- * same sleep on another day; what has another day there, too, is another night under the same id.
- */
-function sleepOf(night: Row<'dailySleeps'>): string | null {
-  const id = night.health_source_id?.match(/^(.+)::/)?.[1];
-  const start = sleepWindowFor(night)?.start;
-  const ahead = night.timezone_offset_minutes;
-  if (!id || !start || ahead == null) return null;
-  const began = new Date(+start - (start.getTimezoneOffset() + ahead) * 60_000);
-  return `${id} ${began.toISOString().slice(0, 10)}`;
-}
-
-/**
  * By what a value is known again, though each phone's store gives it another id: nights, temperatures and a
  * day's values by their day, what was measured once by its time, too. In another time zone the same may be of
  * another day.
@@ -57,12 +43,8 @@ function keysOf(name: ImportedList, row: Row): string[] {
   if (name !== 'fitnessMetrics') {
     const night = row as Row<'dailySleeps'>;
     // A night that was moved to another day still stands for the one on which it was imported.
-    const [importedFor, sleep] = [dayOf(night.health_source_id), sleepOf(night)];
-    return keys(
-      `${name} ${night.date}`,
-      importedFor && `${name} ${importedFor}`,
-      sleep && `${name} of ${sleep}`,
-    );
+    const importedFor = dayOf(night.health_source_id);
+    return keys(`${name} ${night.date}`, importedFor && `${name} ${importedFor}`);
   }
   const { metric_type: type, health_source_id: id, measured_at } = row as Row<'fitnessMetrics'>;
   if (!id) return [];
