@@ -468,9 +468,10 @@ test('links and logs that there is only one of', async () => {
     plan_completions: { planned_session_id: session.id },
   };
   for (const [list, link] of Object.entries(links)) {
+    const updated_at = '2026-01-10T12:00:00.000Z';
     const [first, second] = [
-      unsentRow({ ...link, notes: null }),
-      unsentRow({ ...link, notes: 'new' }),
+      unsentRow({ ...link, updated_at, notes: null }),
+      unsentRow({ ...link, updated_at, notes: 'new' }),
     ];
     await device.sync({ [list]: [first] });
     const { changes, reasons } = await device.sync({ [list]: [second] });
