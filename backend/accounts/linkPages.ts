@@ -13,7 +13,9 @@ import type { Api } from '../http/validation';
 import { parentRefused } from '../mail/accountMails';
 import { deleteAccount, eraseYearsOfAccount } from '../profile/deleteAccount';
 import { acceptInvitations } from '../sharing/grants';
+import { ownedBy } from '../sync/accessQueries';
 import { type Clock, raiseClock } from '../sync/clock';
+import { endUnproven } from './endUnproven';
 import {
   deletionTexts,
   invalidText,
@@ -37,9 +39,15 @@ const pages: LinkPage[] = [
     purpose: 'verify-email',
     isDone: async (database, userId) =>
       preferencesOf(await findUser(database, userId)).email_verified === true,
-    act: async (transaction, userId) => {
+    act: async (transaction, userId, clock) => {
+      const user = await findUser(transaction, userId);
+      // The app lets nobody in before: whoever has made something there knows other ways.
+      const isUsed = (await ownedBy(transaction, userId)).length > 0;
+      if (!preferencesOf(user).email_verified && isUsed) {
+        await endUnproven({ transaction, clock }, userId);
+      }
       await changePreferences(transaction, userId, { email_verified: true });
-      await acceptInvitations({ transaction }, await findUser(transaction, userId));
+      await acceptInvitations({ transaction }, user);
     },
   },
   {

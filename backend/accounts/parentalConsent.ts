@@ -89,6 +89,27 @@ export async function withdrawApproval(
   await voidPasswordTokens(transaction, userId);
 }
 
+/**
+ * Whoever registered with somebody else's address may have named themselves as the parent: their link could close the
+ * account for good. A parent is named anew, unless the last one has taken the consent back.
+ */
+export async function forgetParent(database: Database, userId: string): Promise<void> {
+  const { numUpdatedRows } = await database
+    .updateTable('parental_consents')
+    .set({ parent_email: '', approved_at: null })
+    .where('user_id', '=', userId)
+    .where('withdrawn_at', 'is', null)
+    .executeTakeFirst();
+  if (numUpdatedRows > 0n) await endParentsLinks(database, userId);
+}
+
+const endParentsLinks = (database: Database, userId: string) =>
+  database
+    .deleteFrom('account_tokens')
+    .where('user_id', '=', userId)
+    .where('purpose', '=', 'parental-consent')
+    .execute();
+
 /** Whoever got the mail at the old address by mistake can't approve any more. */
 export async function changeParent(
   transaction: Database,
@@ -101,9 +122,5 @@ export async function changeParent(
     .where('user_id', '=', userId)
     .where('approved_at', 'is', null)
     .execute();
-  await transaction
-    .deleteFrom('account_tokens')
-    .where('user_id', '=', userId)
-    .where('purpose', '=', 'parental-consent')
-    .execute();
+  await endParentsLinks(transaction, userId);
 }

@@ -5,17 +5,18 @@ import { countRequest } from '../http/limitRequests';
 import { refuseField } from '../http/refusal';
 import { allowRepeated, hashRequest, noteAnswered } from '../http/repeatedRequests';
 import type { Api } from '../http/validation';
+import { raiseClock } from '../sync/clock';
 import { appText } from './appTexts';
+import { endUnproven } from './endUnproven';
 import { mailLinkUnnoticed } from './mailLink';
 import { changePassword, isConfirmed, newPassword, unconfirmed } from './newPassword';
-import { awaitedParent } from './parentalConsent';
+import { findParentalConsent } from './parentalConsent';
 import { hashPassword } from './passwords';
 import { requirePassword } from './requirePassword';
 import { endSessions, requireSession } from './sessions';
 import type { SignInContext } from './signInContext';
 import { redeemToken, tokenOwner } from './tokens';
-import { endTwoFactor } from './twoFactor';
-import { findUserByEmail, preferencesOf } from './users';
+import { findUser, findUserByEmail, preferencesOf } from './users';
 
 const forgotten = z.object({ email: z.string().trim().min(1).max(320) });
 
@@ -42,10 +43,10 @@ export function addPasswords(api: Api, context: SignInContext): void {
     ];
     if (!user || waits.some(Boolean)) return {};
     void mailLinkUnnoticed(context, user.id, 'reset-password', mails);
-    // A stranger may have registered the address for a child whose parent never agrees. No password opens such
-    // an account, but the page of this link deletes it.
+    // A stranger may have registered the address for a child. No password opens such an account before a parent
+    // agrees, but the page of this link deletes it.
     const isProved = preferencesOf(user).email_verified;
-    if (!isProved && (await awaitedParent(database, user.id))) {
+    if (!isProved && (await findParentalConsent(database, user.id))) {
       void mailLinkUnnoticed(context, user.id, 'verify-email');
     }
     return {};
@@ -60,11 +61,12 @@ export function addPasswords(api: Api, context: SignInContext): void {
       if (!userId || userId !== user?.id) throw invalidLink();
       const password_hash = await hashPassword(password);
       await inTransaction(database, async (transaction) => {
+        const clock = await raiseClock(transaction);
         if (!(await redeemToken(transaction, token, 'reset-password'))) throw invalidLink();
         await changePassword(transaction, userId, password_hash);
         await endSessions(transaction, userId);
-        // Whoever set it may not be the owner of the address, who reads this link.
-        if (!preferencesOf(user).email_verified) await endTwoFactor(transaction, userId);
+        const { email_verified } = preferencesOf(await findUser(transaction, userId));
+        if (!email_verified) await endUnproven({ transaction, clock }, userId);
         await noteAnswered(transaction, hash);
       });
     });

@@ -119,7 +119,7 @@ export function addRegistration(api: Api, context: SignInContext): void {
   // Answers the same whatever there is, so that nobody learns whose child has an account.
   api.post('/auth/parental-consent/resend', { schema: { body: address } }, async (request) => {
     const user = await findUserByEmail(database, request.body.email);
-    if (!user || !(await awaitedParent(database, user.id))) return {};
+    if (!user || !(await awaitedParent(database, user.id))?.parent_email) return {};
     const mails = `parent of ${user.id}`;
     const wait = await countRequest(database, mails, { limit: 3, seconds: 3600 });
     if (wait === 0) void mailLinkUnnoticed(context, user.id, 'parental-consent', mails);
