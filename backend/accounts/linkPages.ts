@@ -47,7 +47,7 @@ const pages: LinkPage[] = [
         await endUnproven({ transaction, clock }, userId);
       }
       await changePreferences(transaction, userId, { email_verified: true });
-      await acceptInvitations({ transaction }, user);
+      await acceptInvitations({ transaction, clock }, user);
     },
   },
   {

@@ -1,20 +1,24 @@
 import { randomUUID } from 'node:crypto';
 import type { SharePermission } from '@/shared/records';
 import type { Turn } from '../sync/changeAsUser';
+import { ChangeSet } from '../sync/changeSet';
+import { membersOf } from '../sync/membersOf';
 import { findItemToShare, findShare, type SharedItem } from './sharedItem';
 
-type Place = Pick<Turn, 'transaction'>;
+type Place = Pick<Turn, 'transaction' | 'clock'>;
 type ItemKey = Pick<SharedItem, 'type' | 'id'>;
 
 /** Gives the permission that the account had before. */
 export async function grant(
-  { transaction }: Place,
+  place: Place,
   { type, id }: ItemKey,
   userId: string,
   permission: SharePermission,
 ): Promise<SharePermission | null> {
+  const { transaction } = place;
   const before = await findShare({ transaction, userId }, type, id);
   if (!before) {
+    if (type === 'team') await removeLeftMembers(place, id, userId);
     const share = { id: randomUUID(), item_type: type, item_id: id, user_id: userId, permission };
     await transaction.insertInto('shares').values(share).execute();
   } else if (before.permission !== permission) {
@@ -25,6 +29,33 @@ export async function grant(
       .execute();
   }
   return (before?.permission as SharePermission | undefined) ?? null;
+}
+
+/**
+ * Whoever leaves a team takes along the athletes whom they had put into it. Nobody asks them before it is shared with
+ * them again: that must not bring the athletes back.
+ */
+async function removeLeftMembers(
+  { transaction, clock }: Place,
+  teamId: string,
+  userId: string,
+): Promise<void> {
+  const entered = await transaction
+    .selectFrom('records')
+    .select(['id', 'athlete_id'])
+    .where('type', '=', 'athlete_team')
+    .where('parent_id', '=', teamId)
+    .where('owner_id', '=', userId)
+    .where('deleted_at', 'is', null)
+    .execute();
+  if (entered.length === 0) return;
+  const members = await membersOf(transaction, 'team', [teamId]);
+  const present = new Set(members.map(({ athlete_id }) => athlete_id));
+  const left = entered.filter(({ athlete_id }) => !present.has(athlete_id));
+  const records = new ChangeSet(transaction, clock, '');
+  await records.load(left.map(({ id }) => id));
+  await records.bury(...left.map(({ id }) => records.find('athlete_team', id)!));
+  await records.save();
 }
 
 /** What a code or an invitation gives takes nothing away that the account has already. */

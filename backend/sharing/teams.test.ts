@@ -46,6 +46,20 @@ describe.each(engines)('on %s', (engine) => {
     expect(athletes.filter(({ share_revoked }) => !share_revoked)).toMatchObject([his]);
   });
 
+  test('a team that is shared again with whoever left it doesn’t bring their athletes back', async () => {
+    const { petr, head, assistant, hers, his, team, memberOf } = await openTeam(server);
+    await assistant.call(`DELETE /teams/${team.id}/detach`);
+    await head.call(`POST /teams/${team.id}/share`, { email: petr.email, permission: 'edit' });
+    const seen = async () => {
+      head.forget();
+      const { athletes = [] } = (await head.sync()).changes;
+      return athletes.flatMap(({ id, share_revoked }) => (share_revoked ? [] : id)).sort();
+    };
+    expect(await seen()).toEqual([hers.id]);
+    await assistant.sync({ athlete_teams: [memberOf(his)] });
+    expect(await seen()).toEqual([hers.id, his.id].sort());
+  });
+
   type Opened = Awaited<ReturnType<typeof openTeam>>;
   const ends: Record<string, (opened: Opened) => Promise<unknown>> = {
     'its author leaves the team': ({ assistant, team }) =>
