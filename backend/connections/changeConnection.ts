@@ -1,14 +1,16 @@
 import type { Transaction } from 'kysely';
 import { findUser } from '../accounts/users';
+import { asRegular, isGuest } from '../athletes/promoteGuest';
 import { eraseWeight, typesUnder } from '../consents/eraseConsentedData';
 import type { Tables } from '../database/tables';
 import { Refusal, type Texts } from '../http/refusal';
 import { setMyAthlete } from '../profile/myAthleteRoutes';
+import { rootScope } from '../sync/access';
 import type { Turn } from '../sync/changeAsUser';
 import { ChangeSet } from '../sync/changeSet';
 import { eraseRecords } from '../sync/eraseRecords';
 import { withholdingPurposes } from '../sync/heldBackAthletes';
-import { noteViews } from '../sync/readAsUser';
+import { noteViewers, noteViews } from '../sync/readAsUser';
 import { leaveOwnEvents } from './leaveOwnEvents';
 import { type ConnectionRow, connectionsIn } from './readConnections';
 
@@ -88,6 +90,7 @@ export async function connect(turn: Turn, row: ConnectionRow, userId: string): P
     .set({ status: 'accepted', user_id: userId, expires_at: null })
     .where('id', '=', id)
     .execute();
+  await endGuesthood(turn, athlete_id);
   // What the coach had set is not the athlete's leave.
   await endSharing(turn, athlete_id);
   const { my_athlete_id } = await transaction
@@ -97,6 +100,18 @@ export async function connect(turn: Turn, row: ConnectionRow, userId: string): P
     .executeTakeFirstOrThrow();
   if (my_athlete_id) await archiveOwn(turn, userId, clock.time);
   else await setMyAthlete(transaction, clock, { ...session, userId }, athlete_id);
+}
+
+/** Whoever sees the event would read all that the athlete writes from now on. */
+async function endGuesthood(turn: Turn, athleteId: string): Promise<void> {
+  const { transaction, clock, session } = turn;
+  const records = new ChangeSet(transaction, clock, session.deviceId);
+  await records.load([athleteId]);
+  const athlete = records.find('athlete', athleteId)!;
+  if (!isGuest(athlete)) return;
+  records.sendAgain(asRegular(athlete, clock.time));
+  await records.save();
+  await noteViewers(turn, [rootScope('athlete', athleteId)]);
 }
 
 /**

@@ -134,6 +134,21 @@ describe.each(engines)('on %s', (engine) => {
     expect(await isAside()).toBe(false);
   });
 
+  test('whoever is connected is no event’s guest any more: those who see it don’t read her diary', async () => {
+    const { coach, eva, emails } = await openProfile();
+    const event = newRow({ name: 'Race' });
+    const guest = newRow({ is_guest: true, guest_event_id: event.id, email: emails[1] });
+    await coach.sync({ events: [event], athletes: [guest] });
+    const viewer = await createUser(server, 'Karel');
+    await shareItem(server, 'event', event.id, viewer);
+    await eva.call('POST /my-connections/request', { athlete_id: guest.id });
+    await coach.call(`POST /athletes/${guest.id}/connection/approve`);
+    const written = { athlete_id: guest.id, entry_date: '2026-06-01', entry_type: 'note' };
+    expect((await eva.sync({ diary_entries: [newRow(written)] })).reasons).toEqual([]);
+    const { diary_entries } = (await (await signIn(server, viewer)).sync()).changes;
+    expect(diary_entries).toBeUndefined();
+  });
+
   test('only the invited account accepts from its list, and what expired is gone', async () => {
     const { coach, eva, stranger, emails, path } = await openProfile();
     const { data } = (await coach.call(`POST ${path}/invite`, { email: emails[1] })).body;
