@@ -36,7 +36,10 @@ export async function readTeamReaders(
   const known = new Set([
     ownerId,
     ...(await personsOf(transaction, [id])).map(({ userId }) => userId),
-    ...shares.flatMap(({ item_type, user_id }) => (item_type === 'athlete' ? user_id : [])),
+    // Another athlete may have the id of one of the teams.
+    ...shares.flatMap(({ item_type, item_id, user_id }) =>
+      item_type === 'athlete' && item_id === id ? user_id : [],
+    ),
   ]);
   const readers = new Map<string, Omit<TeamReader, 'name'>>();
   for (const { id: teamId, owner_id, data } of leading) {

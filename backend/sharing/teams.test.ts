@@ -115,7 +115,9 @@ describe.each(engines)('on %s', (engine) => {
     expect((await assistant.call(`POST ${path}/share`, offer)).status).toBe(403);
     expect((await assistant.call('POST /share-tokens', code)).status).toBe(403);
     expect((await assistant.call(`GET ${path}/shares`)).status).toBe(403);
-    // The profile's own page names him all the same, once.
+    // The profile's own page names him all the same, once, also when he sees another athlete by the team's id.
+    await head.sync({ athletes: [{ id: team.id }] });
+    await shareItem(server, 'athlete', team.id, petr);
     const readers = async () => (await head.call(`GET ${path}/shares`)).body;
     const reader = { user_id: petr.id, name: 'Petr', permission: 'edit' };
     const { name: team_name } = team;
