@@ -14,6 +14,7 @@ import { requestMail } from '../mail/connectionMails';
 import { mailedName, mailedText } from '../mail/mailedText';
 import { sendUnnoticed } from '../mail/sendMail';
 import { changeAsUser, type Turn } from '../sync/changeAsUser';
+import { endedStatuses } from '../sync/heldBackAthletes';
 import { emailLookup } from '../sync/placement';
 import { connect, endConnection, findFormer, forgetExpired } from './changeConnection';
 import {
@@ -213,7 +214,7 @@ async function findOfferedProfiles(
           selectFrom('connections')
             .select('id')
             .whereRef('athlete_id', '=', 'records.id')
-            .where('status', '!=', 'ended')
+            .where('status', 'not in', endedStatuses)
             .where(({ eb, or }) => or([eb('expires_at', 'is', null), eb('expires_at', '>', now)])),
         ),
       ),

@@ -9,7 +9,7 @@ import { rootScope } from '../sync/access';
 import type { Turn } from '../sync/changeAsUser';
 import { ChangeSet } from '../sync/changeSet';
 import { eraseRecords } from '../sync/eraseRecords';
-import { withholdingPurposes } from '../sync/heldBackAthletes';
+import { endedStatuses, withholdingPurposes } from '../sync/heldBackAthletes';
 import { noteViewers, noteViews } from '../sync/readAsUser';
 import { leaveOwnEvents } from './leaveOwnEvents';
 import { type ConnectionRow, connectionsIn } from './readConnections';
@@ -26,19 +26,22 @@ const healthTypes = [...typesUnder('health_data'), ...typesUnder('cycle_data')];
 /** What the person wrote there tells the coach the reason of an absence, and the load. */
 const tellingTypes = ['athlete_availability', 'diary_entry'];
 
-/** Whether the coach would see more of the person than now if nothing reminded of the connection. */
-async function withholds(
-  transaction: Transaction<Tables>,
-  athleteId: string,
-  personId: string,
-): Promise<boolean> {
+async function withholdsAll(transaction: Transaction<Tables>, personId: string): Promise<boolean> {
   const limit = await transaction
     .selectFrom('processing_limits')
     .select('since')
     .where('user_id', '=', personId)
     .where('purpose', 'in', withholdingPurposes)
     .executeTakeFirst();
-  if (limit) return true;
+  return limit !== undefined;
+}
+
+/** Whether the coach would see more of the person than now if nothing reminded of the connection. */
+async function withholds(
+  transaction: Transaction<Tables>,
+  athleteId: string,
+  personId: string,
+): Promise<boolean> {
   const { owner_id } = await transaction
     .selectFrom('records')
     .select('owner_id')
@@ -67,12 +70,13 @@ export async function findFormer(
 ): Promise<{ id: string } | undefined> {
   const former = await transaction
     .selectFrom('connections')
-    .select(['id', 'user_id'])
+    .select(['id', 'user_id', 'status'])
     .where('athlete_id', '=', athleteId)
-    .where('status', '=', 'ended')
+    .where('status', 'in', endedStatuses)
     .executeTakeFirst();
   if (!former || former.user_id === userId) return former;
-  if (await withholds(transaction, athleteId, former.user_id!)) {
+  const isAll = former.status === 'withheld' || (await withholdsAll(transaction, former.user_id!));
+  if (isAll || (await withholds(transaction, athleteId, former.user_id!))) {
     throw new Refusal(409, somebodyElses);
   }
   await transaction.deleteFrom('connections').where('id', '=', former.id).execute();
@@ -163,16 +167,18 @@ export async function endConnection(turn: Turn, row: ConnectionRow): Promise<voi
       ]),
     );
   }
-  const isKept = status === 'accepted' && (await withholds(transaction, athlete_id, userId!));
-  if (isKept) {
+  const wasAccepted = status === 'accepted';
+  // Once she ends the restriction, for another coach perhaps, this one must not get what she wrote meanwhile.
+  const isAll = wasAccepted && (await withholdsAll(transaction, userId!));
+  if (isAll || (wasAccepted && (await withholds(transaction, athlete_id, userId!)))) {
     const nothing = { email: null, token: null, token_hash: null, expires_at: null };
     await transaction
       .updateTable('connections')
-      .set({ status: 'ended', ...nothing })
+      .set({ status: isAll ? 'withheld' : 'ended', ...nothing })
       .where('id', '=', id)
       .execute();
   } else await transaction.deleteFrom('connections').where('id', '=', id).execute();
-  if (status !== 'accepted') return;
+  if (!wasAccepted) return;
   await noteViews(turn, row.owner_id);
   const other = await connectionsIn(transaction)
     .where('connections.user_id', '=', userId)

@@ -318,6 +318,30 @@ describe.each(engines)('on %s', (engine) => {
     expect(await left.where('data', 'like', '%57.25%').execute()).toEqual([]);
   });
 
+  test('whoever leaves a coach while she restricts his access can end the restriction, and he reads nothing', async () => {
+    const { coach, eva, editor, emails, athlete, path } = await openProfile();
+    const { data } = (await coach.call(`POST ${path}/invite`, { email: emails[1] })).body;
+    await eva.call(`POST /my-connections/${data.id}/accept`);
+    await eva.call('POST /consent/restriction', { purposes: ['coach_access'] });
+    const written = { athlete_id: athlete.id, notes: 'hers' };
+    const { reasons } = await eva.sync({
+      diary_entries: [newRow({ ...written, entry_date: '2026-06-01', entry_type: 'note' })],
+      shooting_sessions: [newRow({ ...written, session_date: '2026-06-01' })],
+    });
+    expect(reasons).toEqual([]);
+    await eva.call(`DELETE /my-connections/${data.id}`);
+    await eva.call('DELETE /consent/restriction');
+    const seenBy = async (device: Device) => {
+      device.forget();
+      return JSON.stringify((await device.sync()).changes);
+    };
+    for (const device of [coach, editor]) expect(await seenBy(device)).not.toContain('hers');
+    expect(await seenBy(coach)).toContain('Malá');
+    const deletion = { password, confirm_deletion: true };
+    expect((await eva.call('DELETE /auth/account', deletion)).status).toBe(200);
+    for (const device of [coach, editor]) expect(await seenBy(device)).not.toContain('hers');
+  });
+
   test('what the athlete withheld stays so after the end', async () => {
     const { coach, eva, stranger, emails, athlete, path } = await openProfile();
     const invite = async (email: string) => {

@@ -719,4 +719,16 @@ export const migrations: Migration[] = [
         .execute();
     },
   },
+  {
+    name: 'what was withheld when a connection ended',
+    up: async (database) => {
+      await sql`
+        update connections set status = 'withheld'
+        where status = 'ended' and user_id in (
+          select user_id from processing_limits
+          where purpose in ('sharing', 'coach_access', 'coach_sharing')
+        )
+      `.execute(database);
+    },
+  },
 ];

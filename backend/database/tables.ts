@@ -194,7 +194,7 @@ export interface Tables {
     athlete_id: string;
     /** Missing while an invitation is open. */
     user_id: string | null;
-    /** "ended" gives no access, but goes on withholding what the person withheld. */
+    /** "ended" and "withheld" give no access, but go on withholding what the person withheld. */
     status: string;
     initiated_by: string;
     /** Of an invitation: where it went, and its link, encrypted and hashed. */

@@ -256,12 +256,22 @@ async function eraseOwnHealth(
     .where('purpose', 'in', withholdingPurposes)
     .limit(1)
     .executeTakeFirst();
-  if (!limit) return;
-  await eraseRecords(transaction, clock, ({ and, eb }) =>
-    and([eb('athlete_id', 'in', withholding), eb('type', 'in', healthTypes)]),
-  );
+  if (limit) {
+    await eraseRecords(transaction, clock, ({ and, eb }) =>
+      and([eb('athlete_id', 'in', withholding), eb('type', 'in', healthTypes)]),
+    );
+  }
+  const left = await transaction
+    .selectFrom('connections')
+    .select('athlete_id')
+    .where('user_id', '=', session.userId)
+    .where('status', '=', 'withheld')
+    .execute();
+  const isWithheld = (id: string) => limit || left.some(({ athlete_id }) => athlete_id === id);
   // Her own profile she hands over herself; a coach's would open what she wrote in it.
-  const coached = staying.flatMap(({ id, owner_id }) => (owner_id === session.userId ? [] : id));
+  const coached = staying.flatMap(({ id, owner_id }) =>
+    owner_id !== session.userId && isWithheld(id) ? id : [],
+  );
   const withheld = coached.flatMap((id) => [rootScope('athlete', id), diaryScope(id, 'coach')]);
   if (withheld.length === 0) return;
   await eraseRecords(transaction, clock, ({ and, eb }) =>

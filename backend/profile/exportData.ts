@@ -8,6 +8,7 @@ import type { Access } from '../sync/access';
 import { type AnswerPart, type Listed, partsOf } from '../sync/answerPieces';
 import { columnsToReadLater, type Row } from '../sync/changedRows';
 import { erasedData } from '../sync/eraseRecords';
+import { endedStatuses } from '../sync/heldBackAthletes';
 import { ownProfiles } from '../sync/ownProfiles';
 import type { Sight } from '../sync/readAsUser';
 import { kindOfType, recordKinds } from '../sync/recordKinds';
@@ -229,7 +230,7 @@ async function findRecords(database: Database, access: Access, type: string): Pr
     .select(columnsToReadLater)
     .where('records.type', '=', type)
     .where('connections.user_id', '=', userId)
-    .where('connections.status', '=', 'ended')
+    .where('connections.status', 'in', endedStatuses)
     .where('records.owner_id', '=', userId)
     .where('records.deleted_at', 'is', null)
     .execute();

@@ -2,8 +2,9 @@ import type { Transaction } from 'kysely';
 import type { Tables } from '../database/tables';
 import { batchesOf } from './records';
 
-/** After its end, a connection goes on withholding what it withheld. */
-export const withholdingStatuses = ['accepted', 'ended'];
+/** After its end, a connection goes on withholding what it withheld: as "withheld" all that the person wrote. */
+export const endedStatuses = ['ended', 'withheld'];
+export const withholdingStatuses = ['accepted', ...endedStatuses];
 
 /** With a limit on one of these a person's data are kept from everybody else. */
 export const withholdingPurposes = ['sharing', 'coach_access', 'coach_sharing'];
@@ -24,9 +25,17 @@ export async function heldBackAthletes(
     .where('purpose', 'in', withholdingPurposes)
     .limit(1)
     .executeTakeFirst();
+  const left = transaction
+    .selectFrom('connections')
+    .select('athlete_id')
+    .where('status', '=', 'withheld')
+    .where('user_id', '!=', userId);
   // Each synchronisation asks, and hardly anybody limits anything.
-  if (!anyLimit) return heldBack;
+  if (!anyLimit && !(await left.limit(1).executeTakeFirst())) return heldBack;
   for (const batch of batchesOf(athleteIds)) {
+    for (const { athlete_id } of await left.where('athlete_id', 'in', batch).execute()) {
+      heldBack.add(athlete_id);
+    }
     const rows = await transaction
       .selectFrom('records as athlete')
       .innerJoin('users as owner', 'owner.id', 'athlete.owner_id')

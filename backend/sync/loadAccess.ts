@@ -143,7 +143,7 @@ async function findAthletes(
   const coached = await coachedBy(transaction, access.userId);
   for (const { athlete_id: id, user_id: person, status } of coached) {
     athletes.set(id, { level: 'coach', person });
-    if (status === 'ended') access.formerlyConnected.add(id);
+    if (status !== 'accepted') access.formerlyConnected.add(id);
   }
   for (const { type, id } of owned) if (type === 'athlete') add(id, 'own');
   for (const id of profiles) add(id, 'self');

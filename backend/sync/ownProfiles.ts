@@ -1,7 +1,7 @@
 import { findUser } from '../accounts/users';
 import type { Database } from '../database/openDatabase';
 import type { Access } from './access';
-import { withholdingStatuses } from './heldBackAthletes';
+import { endedStatuses, withholdingStatuses } from './heldBackAthletes';
 
 /**
  * A query for the athletes who are the user: those that coaches connected with the account, and the marked one of
@@ -56,7 +56,7 @@ export function formerProfiles(database: Database, userId: string) {
   return database
     .selectFrom('connections')
     .select('athlete_id as id')
-    .where('status', '=', 'ended')
+    .where('status', 'in', endedStatuses)
     .where('user_id', '=', userId);
 }
 

@@ -32,7 +32,7 @@ export async function readSharing(
       .where('deleted_at', 'is', null)
       .execute();
     const former = new Set(
-      connected.flatMap(({ athlete_id, status }) => (status === 'ended' ? athlete_id : [])),
+      connected.flatMap(({ athlete_id, status }) => (status === 'accepted' ? [] : athlete_id)),
     );
     for (const { type, id, owner_id, data } of rows) {
       if (former.has(id)) continue;
