@@ -71,6 +71,16 @@ journey('two factors are set up, used, recovered, renewed and switched off', asy
   await device.press('Turn off two-factor authentication');
   await device.see('Two-factor authentication is off.');
   await device.press('OK');
+
+  // Signed in for longer, whoever holds the device may be somebody else.
+  const created_at = new Date(0).toISOString();
+  await kestrova.server.database.updateTable('sessions').set({ created_at }).execute();
+  await device.press('Set up two-factor authentication');
+  await device.see('Enter your password to continue.');
+  await device.press('OK');
+  await password.fill(user.password);
+  await page.keyboard.press('Enter');
+  await device.see('1. Add this key to your authenticator app');
   await device.signOut();
   await device.signIn(user);
 });

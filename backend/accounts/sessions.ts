@@ -128,6 +128,21 @@ async function refuseToken(database: Database, tokenHash: string): Promise<Refus
   return new Refusal(401, signInFirst, deleted && { members: deleted });
 }
 
+/** So long a sign-in proves that whoever holds the device knows the password. */
+const provenMs = 10 * 60 * 1000;
+
+export async function hasJustSignedIn(
+  database: Database,
+  { tokenHash }: Pick<Session, 'tokenHash'>,
+): Promise<boolean> {
+  const { created_at } = await database
+    .selectFrom('sessions')
+    .select('created_at')
+    .where('token_hash', '=', tokenHash)
+    .executeTakeFirstOrThrow();
+  return Math.abs(Date.now() - Date.parse(created_at)) < provenMs;
+}
+
 const endsOfTurns = new WeakMap<FastifyRequest, () => void>();
 
 /** Strangers are sent away, and of much that one account asks for at once the rest waits. */

@@ -90,6 +90,17 @@ describe.each(engines)('on %s', (engine) => {
     expect((await answer('guess', '000000')).body.error_code).toBe('TWO_FACTOR_CHALLENGE_EXPIRED');
   });
 
+  test('whoever finds an unlocked phone needs the password to switch it on', async () => {
+    const phone = await signIn(server, await createUser(server, 'Ida'));
+    const created_at = new Date(Date.now() - 3_600_000).toISOString();
+    await server.database.updateTable('sessions').set({ created_at }).execute();
+    const begin = (body?: object) => phone.call('POST /auth/two-factor', body);
+    for (const body of [undefined, { password: 'guess' }]) {
+      expect((await begin(body)).body.errors.password).toHaveLength(1);
+    }
+    expect((await begin({ password })).body.recovery_codes).toHaveLength(10);
+  });
+
   test('it is set up, renewed and switched off by whoever knows the password', async () => {
     const user = await createUser(server, 'Eva');
     const phone = await signIn(server, user);

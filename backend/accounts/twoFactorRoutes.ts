@@ -1,12 +1,12 @@
 import { z } from 'zod';
 import type { Database } from '../database/openDatabase';
 import { inTransaction } from '../database/transaction';
-import { Refusal, type Texts } from '../http/refusal';
+import { Refusal, refuseField, type Texts } from '../http/refusal';
 import { allowRepeated, hashRequest, noteAnswered } from '../http/repeatedRequests';
 import type { Api } from '../http/validation';
 import { appText } from './appTexts';
 import { requirePassword } from './requirePassword';
-import { requireSession } from './sessions';
+import { hasJustSignedIn, requireSession } from './sessions';
 import type { SignInContext } from './signInContext';
 import {
   endTwoFactor,
@@ -19,6 +19,7 @@ import {
 import { findUser, preferencesOf } from './users';
 
 const proof = z.object({ password: z.string().min(1).max(1000) });
+const proofIfAsked = proof.partial();
 const firstCode = z.object({ code: z.string().max(100) });
 
 const isOn: Texts = {
@@ -56,8 +57,15 @@ export function addTwoFactor(api: Api, { database, secretKey }: SignInContext): 
     return { enabled, recovery_codes_remaining: enabled ? codes : 0 };
   });
 
-  api.post('/auth/two-factor', async (request) => {
-    const { userId } = await requireSession(database, request);
+  api.post('/auth/two-factor', { schema: { body: proofIfAsked } }, async (request) => {
+    const session = await requireSession(database, request);
+    const { userId } = session;
+    const { password } = request.body;
+    // Whoever finds an unlocked phone could lock its owner out for good.
+    if (password) await requirePassword(database, userId, password);
+    else if (!(await hasJustSignedIn(database, session))) {
+      throw refuseField('password', appText('passwordRequired'));
+    }
     return inTransaction(database, async (transaction) => {
       await requireConfirmedAddress(transaction, userId);
       if (await isTwoFactorOn(transaction, userId)) throw new Refusal(422, isOn);

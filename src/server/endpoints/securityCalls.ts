@@ -23,7 +23,9 @@ export interface SignedInDevice {
 
 export const securityCalls = (api: ApiRequests) => ({
   getTwoFactorStatus: () => api.get<TwoFactorStatus>('/auth/two-factor'),
-  startTwoFactorSetup: () => api.post<TwoFactorSetup>('/auth/two-factor'),
+  /** The server asks for the password unless the user has just signed in. */
+  startTwoFactorSetup: (password?: string) =>
+    api.post<TwoFactorSetup>('/auth/two-factor', password ? { password } : undefined),
   confirmTwoFactor: (code: string) => api.post('/auth/two-factor/confirm', { code }),
   disableTwoFactor: (password: string) => api.delete('/auth/two-factor', { password }),
   regenerateRecoveryCodes: (password: string) =>

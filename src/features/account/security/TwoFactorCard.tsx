@@ -18,7 +18,7 @@ import type { AccountSecurity } from './useAccountSecurity';
 export function TwoFactorCard({ account }: { account: AccountSecurity }) {
   const { t } = useTranslation();
   const styles = useStyles();
-  const { setup, isBusy, startSetup } = account;
+  const { setup } = account;
   const status = account.security?.status;
   return (
     <SettingsCard title={t('security.twoFactor')}>
@@ -45,14 +45,36 @@ export function TwoFactorCard({ account }: { account: AccountSecurity }) {
         ) : setup ? (
           <SetupSteps account={account} setup={setup} />
         ) : (
-          <ActionButton
-            label={t('security.enableTwoFactor')}
-            disabled={isBusy}
-            onPress={startSetup}
-          />
+          <SetupStart account={account} />
         )}
       </View>
     </SettingsCard>
+  );
+}
+
+function SetupStart({ account }: { account: AccountSecurity }) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const { isBusy, isPasswordAsked, startSetup } = account;
+  const [password, setPassword] = useState('');
+  const start = () => startSetup(password || undefined);
+  const button = (
+    <ActionButton label={t('security.enableTwoFactor')} disabled={isBusy} onPress={start} />
+  );
+  if (!isPasswordAsked) return button;
+  return (
+    <PasswordForm style={styles.actions}>
+      <FormField
+        label={t('security.confirmPassword')}
+        isPassword
+        autoComplete="current-password"
+        value={password}
+        onChangeText={setPassword}
+        readOnly={isBusy}
+        onSubmitEditing={start}
+      />
+      {button}
+    </PasswordForm>
   );
 }
 

@@ -27,6 +27,7 @@ export function useAccountSecurity() {
   const [isBusy, setIsBusy] = useState(false);
   /** Its key and codes are kept nowhere else, and go with the screen. */
   const [setup, setSetup] = useState<TwoFactorSetup | null>(null);
+  const [isPasswordAsked, setIsPasswordAsked] = useState(false);
 
   const load = useCallback(async () => {
     setIsLoading(true);
@@ -55,10 +56,16 @@ export function useAccountSecurity() {
     return isDone;
   };
 
-  const startSetup = () =>
-    run('Failed to start 2FA setup', 'security.twoFactorSetupFailed', async () =>
-      setSetup(await apiClient.startTwoFactorSetup()),
-    );
+  const startSetup = (password?: string) =>
+    run('Failed to start 2FA setup', 'security.twoFactorSetupFailed', async () => {
+      try {
+        setSetup(await apiClient.startTwoFactorSetup(password));
+        setIsPasswordAsked(false);
+      } catch (error) {
+        if ((error as ApiError).errors?.password) setIsPasswordAsked(true);
+        throw error;
+      }
+    });
 
   const confirmSetup = async (typed: string) => {
     const code = typed.trim();
@@ -140,6 +147,7 @@ export function useAccountSecurity() {
     isLoading,
     isBusy,
     setup,
+    isPasswordAsked,
     load,
     startSetup,
     confirmSetup,
