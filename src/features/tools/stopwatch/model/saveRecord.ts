@@ -21,7 +21,7 @@ const storedRecord: z.ZodType<StopwatchSaveRecord> = z.object({
   savedAt: z.number(),
 });
 
-// Neither fails towards its caller.
+// None fails towards its caller.
 
 export async function loadStopwatchDiarySaveRecord(): Promise<StopwatchSaveRecord | null> {
   try {
@@ -38,5 +38,13 @@ export async function saveStopwatchDiarySaveRecord(record: StopwatchSaveRecord):
     await keyValueStore.setItem(KEY, JSON.stringify(record));
   } catch (error) {
     logger.error('[stopwatchToDiary] Error saving record:', error);
+  }
+}
+
+export async function clearStopwatchDiarySaveRecord(): Promise<void> {
+  try {
+    await keyValueStore.removeItem(KEY);
+  } catch (error) {
+    logger.error('[stopwatchToDiary] Error clearing record:', error);
   }
 }
