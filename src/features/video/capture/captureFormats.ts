@@ -28,3 +28,31 @@ export function bestSupportedFps(offered: readonly number[], wanted: number): nu
   const slower = offered.filter((fps) => fps < wanted);
   return slower.length > 0 ? Math.max(...slower) : Math.min(...offered);
 }
+
+interface CameraFormat {
+  width: number;
+  height: number;
+  minFps: number;
+  maxFps: number;
+}
+
+type Wish = Record<'width' | 'height' | 'fps', number>;
+
+export const clampFps = ({ minFps, maxFps }: CameraFormat, fps: number) =>
+  Math.min(maxFps, Math.max(minFps, fps));
+
+/** The nearest size among those that film as fast as wished, else among all. */
+export function selectFormat<Format extends CameraFormat>(
+  formats: readonly Format[],
+  { width, height, fps }: Wish,
+): Format | undefined {
+  const misfit = (format: Format) => Number(clampFps(format, fps) !== fps);
+  const distance = (format: Format) =>
+    Math.abs(format.width - width) + Math.abs(format.height - height);
+  return [...formats].sort((a, b) => misfit(a) - misfit(b) || distance(a) - distance(b))[0];
+}
+
+export function resolveCaptureOptions(formats: readonly CameraFormat[], wish: Wish) {
+  const format = selectFormat(formats, wish);
+  return format && { width: format.width, height: format.height, fps: clampFps(format, wish.fps) };
+}

@@ -5,7 +5,7 @@ import { annotationsAtTime } from '../model/exportTimeline';
 import type { Annotation } from '../model/videoProject';
 
 /** On wider pictures lines, dots and texts grow with them. */
-const PREVIEW_REFERENCE_WIDTH = 400;
+export const PREVIEW_REFERENCE_WIDTH = 400;
 const FONT_SIZE = 16;
 
 /** What a clip shows at `t`, drawn onto a picture that is `width` by `height`. */
@@ -41,3 +41,52 @@ export function drawAnnotations(
     }
   }
 }
+
+interface CompositionItem {
+  id: string;
+  path: string;
+  /** Seconds of the composition. */
+  compositionStartTime: number;
+  /** Seconds of the clip. */
+  startTime: number;
+  duration: number;
+}
+
+interface VideoComposition {
+  duration: number;
+  items: CompositionItem[];
+}
+
+export const MAIN_ITEM_ID = 'main';
+export const COMPARE_ITEM_A = 'a';
+export const COMPARE_ITEM_B = 'b';
+
+const compose = (duration: number, clips: [id: string, path: string, startTime: number][]) => ({
+  duration,
+  items: clips.map(([id, path, startTime]) => ({
+    id,
+    path,
+    compositionStartTime: 0,
+    startTime,
+    duration,
+  })),
+});
+
+/** What players of compositions take; the engines here play clips as they are. */
+export const buildSingleComposition = (
+  path: string,
+  duration: number,
+  startTime = 0,
+): VideoComposition => compose(duration, [[MAIN_ITEM_ID, path, startTime]]);
+
+export const buildCompareComposition = (
+  pathA: string,
+  pathB: string,
+  duration: number,
+  startA = 0,
+  startB = 0,
+): VideoComposition =>
+  compose(duration, [
+    [COMPARE_ITEM_A, pathA, startA],
+    [COMPARE_ITEM_B, pathB, startB],
+  ]);

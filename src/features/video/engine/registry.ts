@@ -55,8 +55,10 @@ export interface VideoExporter {
 
 const missing = () => Promise.reject(new Error('No video engine'));
 
-const mockFrameSourceFactory: FrameSourceFactory = { open: missing };
-const mockVideoExporter: VideoExporter = {
+export const mockFrameSourceFactory: FrameSourceFactory = { open: missing };
+export const mockVideoResolver: object = {};
+export const mockVideoCapture: object = {};
+export const mockVideoExporter: VideoExporter = {
   isSupported: () => false,
   export: missing,
   snapshotFrame: missing,
@@ -65,10 +67,18 @@ const mockVideoExporter: VideoExporter = {
 
 interface Adapters {
   frameSource: FrameSourceFactory;
+  /** These two are only handed on: the platform's library and camera serve the app itself. */
+  resolver: object;
+  capture: object;
   exporter: VideoExporter;
 }
 
-const mocks: Adapters = { frameSource: mockFrameSourceFactory, exporter: mockVideoExporter };
+const mocks: Adapters = {
+  frameSource: mockFrameSourceFactory,
+  resolver: mockVideoResolver,
+  capture: mockVideoCapture,
+  exporter: mockVideoExporter,
+};
 let adapters = mocks;
 let version = 0;
 const listeners = new Set<() => void>();
@@ -91,6 +101,8 @@ export const resetVideoAnalyzerNative = () => install(mocks);
 
 // Asked for at the moment of use: the engine may arrive while a screen is open.
 export const getFrameSourceFactory = () => adapters.frameSource;
+export const getVideoResolver = () => adapters.resolver;
+export const getVideoCapture = () => adapters.capture;
 export const getVideoExporter = () => adapters.exporter;
 
 /** `realVideo`: this device can decode and write films. */
