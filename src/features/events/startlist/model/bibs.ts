@@ -114,11 +114,12 @@ function likeliestBibs(entries: readonly OcrLine[], { nameAt }: TableColumns): B
   const couldBeBibs = ({ cells, values }: NumberColumn) =>
     [...cells].some(([entry, word]) => numberOf(word) !== numberOf(bibs.cells.get(entry))) &&
     !(areInOrder && values[0] === 1 && risesByOne(values));
-  const inColumns = new Set(columns.flatMap(({ cells }) => [...cells.values()]));
+  const ofOthers = columns.filter((column) => !areWaves(column));
+  const taken = new Set(ofOthers.flatMap(({ cells }) => [...cells.values()]));
   const words = entries.flatMap((entry) => {
     const first = entry.words[0]!;
-    // Where a bib is lost, the wave beside it stands first: `releaseWavesReadAsBibs`.
-    return bibs.cells.get(entry) ?? (/^\d$/.test(first.text) && !inColumns.has(first) ? first : []);
+    // It may stand a little beside its column; where it is lost, the wave is first: `releaseWavesReadAsBibs`.
+    return bibs.cells.get(entry) ?? (isBibNumber(first.text) && !taken.has(first) ? first : []);
   });
   return { words: new Set(words), isUnsure: others.some(couldBeBibs) };
 }
