@@ -207,6 +207,21 @@ test('what the coach writes into his entry before he hears that it gave way to h
   }
 });
 
+test('a log whose diary entry she has deleted gives way to the coach’s, which has one', async () => {
+  await log(athlete, 'completed', '', 40);
+  await athlete.sync();
+  const { createdDiaryEntryId: id } = await log(coach, 'completed', '', 60);
+  await athlete.deleteEntries(athlete.state.diaryEntries.map((entry) => entry.id));
+  await exchange();
+  await coach.sync();
+  for (const { state } of [coach, athlete]) {
+    expect(state.diaryEntries).toMatchObject([{ id, duration_minutes: 60 }]);
+    expect(state.planCompletions).toMatchObject([
+      { diary_entry_id: id, actual_duration_minutes: 60 },
+    ]);
+  }
+});
+
 test('of a training that coach and athlete have ticked off each keeps their own private entry', async () => {
   const made: (string | null)[] = [];
   for (const device of [coach, athlete]) {

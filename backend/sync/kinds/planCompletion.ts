@@ -7,17 +7,17 @@ import { refusalFor } from '../rights';
 import { giveUp } from '../takeIn';
 import type { KindRules, PushContext } from './kindRules';
 
-/** A log may name any entry. */
+/** Also one that was deleted. A log may name any entry. */
 async function entryOf({ records }: PushContext, { data, athlete_id }: Unstamped) {
   const id = String(data.diary_entry_id);
   await records.load([id]);
   const entry = records.find('diary_entry', id);
-  return entry?.deleted_at || entry?.athlete_id !== athlete_id ? undefined : entry;
+  return entry?.athlete_id === athlete_id ? entry : undefined;
 }
 
 /**
- * Of two logs the one stays whose text is greater: a training before a skip, then what somebody has written in the diary,
- * then what the athlete says herself, else the later one.
+ * Of two logs the one stays whose text is greater: a training before a skip, then any before one whose diary entry was
+ * deleted, then what somebody has written in the diary, then what the athlete says herself, else the later one.
  */
 async function weightOf(
   { transaction }: PushContext,
@@ -25,10 +25,11 @@ async function weightOf(
   entry: StoredRecord | undefined,
 ): Promise<string> {
   const isTrained = isTrainedStatus(data.status as CompletionStatus);
-  const isWritten = entry !== undefined && !entry.data.is_made_by_log;
+  const isGone = Boolean(entry?.deleted_at);
+  const isWritten = entry !== undefined && !isGone && !entry.data.is_made_by_log;
   const ownProfiles = await profilesOfSelf(transaction, owner_id).execute();
   const isHers = ownProfiles.some(({ id }) => id === athlete_id);
-  return [isTrained, isWritten, isHers].map(Number).join('') + data.updated_at;
+  return [isTrained, !isGone, isWritten, isHers].map(Number).join('') + data.updated_at;
 }
 
 /** What a log has made by itself goes, unless somebody has answered it, or its author would be left without any entry. */
@@ -38,7 +39,7 @@ async function giveUpMade(
   kept: StoredRecord,
 ): Promise<void> {
   const { records, access, transaction } = push;
-  if (!made.data.is_made_by_log || made === kept) return;
+  if (made.deleted_at || kept.deleted_at || !made.data.is_made_by_log || made === kept) return;
   if (kept.data.visibility === 'private' && kept.owner_id !== made.owner_id) return;
   if (refusalFor(kindOfType.get('diary_entry')!, access, made, made, true)) return;
   const comment = await transaction
