@@ -36,6 +36,21 @@ async function withholdsAll(transaction: Transaction<Tables>, personId: string):
   return limit !== undefined;
 }
 
+async function hasWritten(
+  transaction: Transaction<Tables>,
+  athleteId: string,
+  personId: string,
+): Promise<boolean> {
+  const written = await transaction
+    .selectFrom('records')
+    .select('id')
+    .where('athlete_id', '=', athleteId)
+    .where('owner_id', '=', personId)
+    .where('deleted_at', 'is', null)
+    .executeTakeFirst();
+  return written !== undefined;
+}
+
 /** Whether the coach would see more of the person than now if nothing reminded of the connection. */
 async function withholds(
   transaction: Transaction<Tables>,
@@ -172,9 +187,11 @@ export async function endConnection(turn: Turn, row: ConnectionRow): Promise<voi
   const isAll = wasAccepted && (await withholdsAll(transaction, userId!));
   if (isAll || (wasAccepted && (await withholds(transaction, athlete_id, userId!)))) {
     const nothing = { email: null, token: null, token_hash: null, expires_at: null };
+    // Nobody else sees the profile while it is withheld: not for good where nothing of hers lies in it.
+    const isLasting = isAll && (await hasWritten(transaction, athlete_id, userId!));
     await transaction
       .updateTable('connections')
-      .set({ status: isAll ? 'withheld' : 'ended', ...nothing })
+      .set({ status: isLasting ? 'withheld' : 'ended', ...nothing })
       .where('id', '=', id)
       .execute();
   } else await transaction.deleteFrom('connections').where('id', '=', id).execute();

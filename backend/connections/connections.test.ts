@@ -342,6 +342,17 @@ describe.each(engines)('on %s', (engine) => {
     for (const device of [coach, editor]) expect(await seenBy(device)).not.toContain('hers');
   });
 
+  test('where she has written nothing, the coach’s assistants see the profile again after the restriction', async () => {
+    const { coach, eva, editor, emails, path } = await openProfile();
+    const { data } = (await coach.call(`POST ${path}/invite`, { email: emails[1] })).body;
+    await eva.call(`POST /my-connections/${data.id}/accept`);
+    await eva.call('POST /consent/restriction', { purposes: ['coach_access'] });
+    await eva.call(`DELETE /my-connections/${data.id}`);
+    expect(await athleteOf(editor)).toBeUndefined();
+    await eva.call('DELETE /consent/restriction');
+    expect(await athleteOf(editor)).toMatchObject({ lastname: 'Malá' });
+  });
+
   test('what the athlete withheld stays so after the end', async () => {
     const { coach, eva, stranger, emails, athlete, path } = await openProfile();
     const invite = async (email: string) => {

@@ -727,6 +727,11 @@ export const migrations: Migration[] = [
         where status = 'ended' and user_id in (
           select user_id from processing_limits
           where purpose in ('sharing', 'coach_access', 'coach_sharing')
+        ) and exists (
+          select 1 from records
+          where records.athlete_id = connections.athlete_id
+            and records.owner_id = connections.user_id
+            and records.deleted_at is null
         )
       `.execute(database);
     },
