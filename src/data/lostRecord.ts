@@ -47,7 +47,7 @@ interface Owned {
   user_id?: string | null;
 }
 
-const leftOut: { [Field in keyof SyncedRecord]-?: true } & { activities: true } = {
+const leftOut: { [Field in keyof SyncedRecord | 'activities' | 'is_made_by_log']-?: true } = {
   id: true,
   is_dirty: true,
   synced_at: true,
@@ -60,6 +60,8 @@ const leftOut: { [Field in keyof SyncedRecord]-?: true } & { activities: true } 
   revision: true,
   // Copies, which a diary entry carries.
   activities: true,
+  // What somebody keeps is no longer a log's alone, which would take it away again.
+  is_made_by_log: true,
 };
 
 /** What a new record takes over from the lost one. */

@@ -1,6 +1,7 @@
+import { contentOf } from '@/data/lostRecord';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
-import { saveEntry } from '@/features/diary/saveEntry';
+import { type EntryEdit, saveEntry } from '@/features/diary/saveEntry';
 import {
   makeAthlete,
   makePlanCompletion,
@@ -139,6 +140,18 @@ test.each([
   expect(await storage.getDiaryEntries()).toHaveLength(isGone ? 0 : 1);
   expect(await storage.getDiaryActivities()).toHaveLength(isGone ? 0 : 1);
   expect(completion.diary_entry_id).toBe(isGone ? null : diary_entry_id);
+});
+
+test('what somebody wrote in an entry that was deleted meanwhile stays when its session was skipped', async () => {
+  useStore.getState().setIsOnline(false);
+  const { completion: shown } = await log({ status: 'completed', ...trained });
+  const [entry] = await storage.getDiaryEntries();
+  const { id: continues_id, user_id: userId } = entry!;
+  const changes = { ...contentOf(entry!), went_well: 'Skied instead', continues_id };
+  await storage.deleteDiaryEntry(continues_id);
+  await saveEntry({ id: 'anew', userId, changes } as EntryEdit);
+  await log({ status: 'skipped' }, { shown });
+  expect(await storage.getDiaryEntries()).toMatchObject([{ id: 'anew' }]);
 });
 
 test.each([
