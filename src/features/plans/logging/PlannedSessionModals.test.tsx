@@ -173,6 +173,15 @@ test('of two runs that day the second one counts, too, with its kilometres', asy
   ]);
 });
 
+test('minutes that somebody else has logged meanwhile are not replaced by the planned ones', async () => {
+  await open();
+  const arrived = { planned_session_id: session.id, actual_duration_minutes: 75 };
+  await act(() => have({ planCompletions: [makePlanCompletion(arrived)] }));
+  fill('Notes (optional)', 'Icy');
+  await press('Confirm');
+  await waitFor(() => expect(log()).toMatchObject({ notes: 'Icy', actual_duration_minutes: 75 }));
+});
+
 test('whoever writes the diary entry in full gets none made', async () => {
   await open();
   await press('Diary entry, A new one will be made');

@@ -61,16 +61,17 @@ export function useSessionLog({ plan, session, onClose, onCreateDiaryEntry }: Se
     );
   const record = (suppress_auto_entry: boolean) =>
     finish(async () => {
-      // An entry that follows tells how long it was.
       const told = completionInput(fields);
-      const isToldByEntry = wasTrained || suppress_auto_entry;
+      const arrived = useStore.getState().getCompletionForSession(session.id);
+      // An entry that follows tells how long it was, and so does somebody else's log that has arrived meanwhile.
+      const isToldElsewhere = suppress_auto_entry || wasTrained || isTrainedStatus(arrived?.status);
       const result = await recordPlanCompletion({
         session,
         athleteId,
         completedDate: date,
         shown,
         input: {
-          ...(isToldByEntry ? told : withPlannedAmount(told, session)),
+          ...(isToldElsewhere ? told : withPlannedAmount(told, session)),
           suppress_auto_entry,
         },
         fallbackTitle: sessionTitle(t, session),
