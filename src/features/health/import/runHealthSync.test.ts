@@ -337,6 +337,29 @@ describe('far from home', () => {
       expect((await found()).filter((text) => text.includes(dayBetween))).toEqual([]);
     }
   });
+
+  test('a day’s value without a time zone grows only where it was read first', async () => {
+    const walk = (hour: number, count: number) => ({
+      ...{ recordType: 'Steps', startTime: at(3, hour), endTime: at(3, hour + 1), count },
+      metadata: { id: `walk at ${hour}`, dataOrigin: 'watch' },
+    });
+    const steps = async () => {
+      resetSyncState();
+      await run(false);
+      const ofDay = `steps_${dayKey(3)}`;
+      const metrics = await storage.getFitnessMetrics();
+      return metrics.find(({ health_source_id }) => health_source_id === ofDay)?.value;
+    };
+    setTimeZone('Africa/Lagos');
+    const walks = [walk(9, 4000), walk(20, 3000)];
+    fillHealthStore(walks);
+    expect(await steps()).toBe(7000);
+    setTimeZone('Asia/Tokyo');
+    expect(await steps()).toBe(7000);
+    setTimeZone('Africa/Lagos');
+    fillHealthStore([...walks, walk(12, 500)]);
+    expect(await steps()).toBe(7500);
+  });
 });
 
 test('one night that can’t be read keeps no older one away', async () => {

@@ -53,12 +53,12 @@ export class HealthServiceAndroid extends HealthStoreClient {
           startZoneOffset?: ZoneOffset | null;
         };
         const date = new Date(time ?? startTime);
-        const ahead = aheadOfDevice(date, zones.zoneOffset ?? zones.startZoneOffset);
+        const zone = zones.zoneOffset ?? zones.startZoneOffset;
         const origin = metadata?.dataOrigin;
         const common = {
           date,
           value: measure(record),
-          localDate: new Date(+date + ahead),
+          ...(zone && { localDate: new Date(+date + aheadOfDevice(date, zone)) }),
         };
         if (validate) {
           return {
