@@ -50,11 +50,13 @@ test('whoever has a profile hears before and after accepting where it stays', as
     user: makeUser({ my_athlete_id: 'own' }),
     isOnline: true,
     athletes: [makeAthlete({ id: 'own', firstname: 'Ida', lastname: 'Malá' })],
-    diaryEntries: [makeDiaryEntry({ athlete_id: 'own' })],
+    areRecordsLoaded: false,
   });
   server.answers['GET /athlete-invite/link'] = () => ({ athlete_name: 'Ida', coach_name: 'Jana' });
   server.answers['POST /my-connections/accept'] = () => ({});
   await open('link');
+  const diaryEntries = [makeDiaryEntry({ athlete_id: 'own' })];
+  await act(async () => appStore.setState({ diaryEntries, areRecordsLoaded: true }));
   await screen.findByText(/the profile that Jana keeps. Your own profile, “Ida Malá”, keeps/);
   await act(async () => fireEvent.click(await screen.findByText('Accept Connection')));
   await screen.findByText(/stay in your own profile “Ida Malá”/);

@@ -4,6 +4,7 @@ import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { useStore } from '@/data/store/useStore';
+import { useRecordsOf } from '@/data/useRecordsOf';
 import { SignInFrame } from '@/features/account/signin/SignInFrame';
 import { InitialAvatar } from '@/features/sharing/components/InitialAvatar';
 import { apiClient } from '@/server/apiClient';
@@ -35,6 +36,9 @@ function OpenedInvitation({ token }: { token: string | undefined }) {
   const colors = useColors();
   const exit = useRootExit();
   const isSignedIn = useStore((state) => state.user !== null);
+  const [ownId] = useState(() => useStore.getState().user?.my_athlete_id ?? undefined);
+  // The link may have started the app: until they are read, any profile seems empty.
+  const areRecordsThere = useRecordsOf(ownId);
   const [phase, setPhase] = useState<Phase>('loading');
   const [error, setError] = useState('');
   const [invitation, setInvitation] = useState<InvitationInfo | null>(null);
@@ -42,7 +46,9 @@ function OpenedInvitation({ token }: { token: string | undefined }) {
   const [earlierProfile, setEarlierProfile] = useState<string>();
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new language brings nothing new
-  useEffect(() => void load(), [token]);
+  useEffect(() => {
+    if (areRecordsThere) void load();
+  }, [token, areRecordsThere]);
 
   const fail = (text: string, next: Phase = 'error') => {
     setError(text);
