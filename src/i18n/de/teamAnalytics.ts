@@ -1,6 +1,8 @@
 export const teamAnalytics = {
   sessionCount_one: '{{count}} Schießeinheit',
   sessionCount_other: '{{count}} Schießeinheiten',
+  daysSinceShooting_one: 'Vor {{count}} Tag geschossen',
+  daysSinceShooting_other: 'Vor {{count}} Tagen geschossen',
   title: 'Team-Auswertung',
   viewFull: 'Ganze Auswertung',
   overview: 'Überblick',

@@ -1,6 +1,8 @@
 export const teamAnalytics = {
   sessionCount_one: '{{count}} session',
   sessionCount_other: '{{count}} sessions',
+  daysSinceShooting_one: '{{count}} day since last session',
+  daysSinceShooting_other: '{{count}} days since last session',
   title: 'Team Analytics',
   viewFull: 'Full Analytics',
   overview: 'Overview',

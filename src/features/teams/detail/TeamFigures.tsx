@@ -107,7 +107,7 @@ function AlertRow(props: { alert: TeamAlert; onPress: (athleteId: string) => voi
     }
     return alert.days === null
       ? t('coachBoard.signalNoData')
-      : t('coachBoard.recencyDays', { count: alert.days });
+      : t('teamAnalytics.daysSinceShooting', { count: alert.days });
   };
   return (
     <AttentionRow
