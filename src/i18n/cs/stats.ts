@@ -23,7 +23,7 @@ export const stats = {
   recentTrend: 'Poslední vývoj',
   bestSession: 'Nejlepší střelba',
   worstSession: 'Nejhorší střelba',
-  noSessionsYet: 'Zatím žádné střelby',
+  noSessionsYet: 'Zatím žádné statistiky',
   compareAthletes: 'Porovnat sportovce',
   selectAthlete: 'Vybrat sportovce',
   selectTwoAthletes: 'Nahoře vyberte dva sportovce a porovnejte jejich střelbu',

@@ -23,7 +23,7 @@ export const stats = {
   recentTrend: 'Aktuelle Entwicklung',
   bestSession: 'Bestes Schießen',
   worstSession: 'Schwächstes Schießen',
-  noSessionsYet: 'Noch keine Schießeinheiten',
+  noSessionsYet: 'Noch keine Statistik',
   compareAthletes: 'Athleten vergleichen',
   selectAthlete: 'Athlet wählen',
   selectTwoAthletes: 'Wählen Sie oben zwei Athleten, um ihre Schießstatistik zu vergleichen',

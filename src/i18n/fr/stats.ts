@@ -23,7 +23,7 @@ export const stats = {
   recentTrend: 'Évolution récente',
   bestSession: 'Meilleur tir',
   worstSession: 'Moins bon tir',
-  noSessionsYet: 'Pas encore de séance de tir',
+  noSessionsYet: 'Pas encore de statistiques',
   compareAthletes: 'Comparer des athlètes',
   selectAthlete: 'Choisir un athlète',
   selectTwoAthletes: 'Choisissez deux athlètes ci-dessus pour comparer leurs statistiques de tir',

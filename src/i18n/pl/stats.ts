@@ -23,7 +23,7 @@ export const stats = {
   recentTrend: 'Ostatni trend',
   bestSession: 'Najlepsze strzelanie',
   worstSession: 'Najsłabsze strzelanie',
-  noSessionsYet: 'Nie ma jeszcze strzelań',
+  noSessionsYet: 'Nie ma jeszcze statystyk',
   compareAthletes: 'Porównaj zawodników',
   selectAthlete: 'Wybierz zawodnika',
   selectTwoAthletes: 'Wybierz u góry dwoje zawodników, aby porównać ich strzelanie',
