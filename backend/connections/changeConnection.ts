@@ -1,15 +1,14 @@
 import type { Transaction } from 'kysely';
 import { findUser } from '../accounts/users';
 import { asRegular, isGuest } from '../athletes/promoteGuest';
-import { eraseWeight, typesUnder } from '../consents/eraseConsentedData';
 import type { Tables } from '../database/tables';
 import { Refusal, type Texts } from '../http/refusal';
+import { endSharing, healthTypes, leaveProfiles } from '../profile/leaveProfiles';
 import { setMyAthlete } from '../profile/myAthleteRoutes';
 import { rootScope } from '../sync/access';
 import type { Turn } from '../sync/changeAsUser';
 import { ChangeSet } from '../sync/changeSet';
-import { eraseRecords } from '../sync/eraseRecords';
-import { endedStatuses, withholdingPurposes } from '../sync/heldBackAthletes';
+import { endedStatuses, withholdsAll } from '../sync/heldBackAthletes';
 import { noteViewers, noteViews } from '../sync/readAsUser';
 import { leaveOwnEvents } from './leaveOwnEvents';
 import { type ConnectionRow, connectionsIn } from './readConnections';
@@ -22,59 +21,35 @@ const somebodyElses: Texts = {
   fr: 'Ce profil protège encore les données d’une autre personne. Personne d’autre ne peut y être relié.',
 };
 
-const healthTypes = [...typesUnder('health_data'), ...typesUnder('cycle_data')];
 /** What the person wrote there tells the coach the reason of an absence, and the load. */
 const tellingTypes = ['athlete_availability', 'diary_entry'];
 
-async function withholdsAll(transaction: Transaction<Tables>, personId: string): Promise<boolean> {
-  const limit = await transaction
-    .selectFrom('processing_limits')
-    .select('since')
-    .where('user_id', '=', personId)
-    .where('purpose', 'in', withholdingPurposes)
-    .executeTakeFirst();
-  return limit !== undefined;
-}
-
-async function hasWritten(
+/** What becomes of a connection: it stays where the coach would see more of the person without it than now. */
+async function findEndedStatus(
   transaction: Transaction<Tables>,
   athleteId: string,
   personId: string,
-): Promise<boolean> {
-  const written = await transaction
+): Promise<string | null> {
+  const records = await transaction
     .selectFrom('records')
-    .select('id')
-    .where('athlete_id', '=', athleteId)
-    .where('owner_id', '=', personId)
-    .where('deleted_at', 'is', null)
-    .executeTakeFirst();
-  return written !== undefined;
-}
-
-/** Whether the coach would see more of the person than now if nothing reminded of the connection. */
-async function withholds(
-  transaction: Transaction<Tables>,
-  athleteId: string,
-  personId: string,
-): Promise<boolean> {
-  const { owner_id } = await transaction
-    .selectFrom('records')
-    .select('owner_id')
-    .where('type', '=', 'athlete')
-    .where('id', '=', athleteId)
-    .executeTakeFirstOrThrow();
-  const withheld = transaction
-    .selectFrom('records')
-    .select('id')
-    .where('athlete_id', '=', athleteId)
-    .where('deleted_at', 'is', null)
-    .where(({ and, eb, or }) =>
-      or([
-        and([eb('type', 'in', tellingTypes), eb('owner_id', '=', personId)]),
-        and([eb('type', 'in', healthTypes), eb('owner_id', '!=', owner_id)]),
-      ]),
-    );
-  return (await withheld.executeTakeFirst()) !== undefined;
+    .innerJoin('records as athlete', 'athlete.id', 'records.athlete_id')
+    .select(['records.type', 'records.owner_id', 'athlete.owner_id as coach_id'])
+    .distinct()
+    .where('athlete.type', '=', 'athlete')
+    .where('records.athlete_id', '=', athleteId)
+    .where('records.deleted_at', 'is', null)
+    .execute();
+  if (await withholdsAll(transaction, personId)) {
+    // Once she ends the restriction, for another coach perhaps, this one must not get what she wrote meanwhile. Where
+    // she wrote nothing, his assistants see the profile again.
+    return records.some(({ owner_id }) => owner_id === personId) ? 'withheld' : 'ended';
+  }
+  const isHidden = records.some(({ type, owner_id, coach_id }) =>
+    healthTypes.includes(type)
+      ? owner_id !== coach_id
+      : owner_id === personId && tellingTypes.includes(type),
+  );
+  return isHidden ? 'ended' : null;
 }
 
 /** Refuses a profile that still withholds what is another person's. Gives the former connection. */
@@ -90,8 +65,8 @@ export async function findFormer(
     .where('status', 'in', endedStatuses)
     .executeTakeFirst();
   if (!former || former.user_id === userId) return former;
-  const isAll = former.status === 'withheld' || (await withholdsAll(transaction, former.user_id!));
-  if (isAll || (await withholds(transaction, athleteId, former.user_id!))) {
+  const isWithheld = former.status === 'withheld';
+  if (isWithheld || (await findEndedStatus(transaction, athleteId, former.user_id!))) {
     throw new Refusal(409, somebodyElses);
   }
   await transaction.deleteFrom('connections').where('id', '=', former.id).execute();
@@ -152,50 +127,26 @@ async function archiveOwn(
   await records.save();
 }
 
-async function endSharing({ transaction, clock, session }: Turn, athleteId: string): Promise<void> {
-  const records = new ChangeSet(transaction, clock, session.deviceId);
-  await records.load([athleteId]);
-  const athlete = records.find('athlete', athleteId)!;
-  records.sendAgain({ ...athlete, data: { ...athlete.data, health_sharing_settings: null } });
-  const settings = records.find('cycle_settings', athleteId);
-  if (settings?.data.share_phases_with_coach) {
-    records.put({ ...settings, data: { ...settings.data, share_phases_with_coach: false } });
-  }
-  await records.save();
-}
-
 /** Either side ends it. The athlete's health data are hidden from then on, also those that were shared. */
 export async function endConnection(turn: Turn, row: ConnectionRow): Promise<void> {
   const { transaction, clock, session } = turn;
-  const { id, athlete_id, user_id: userId, status } = row;
-  if (status === 'accepted') {
-    await endSharing(turn, athlete_id);
-    await leaveOwnEvents(turn, athlete_id, userId!);
-    // Without a connection nothing would hide her weight from the coach, nor lead to what is left of her records.
-    await eraseWeight(transaction, clock, [athlete_id]);
-    await eraseRecords(transaction, clock, ({ and, eb }) =>
-      and([
-        eb('athlete_id', '=', athlete_id),
-        eb('owner_id', '=', userId),
-        eb('type', 'in', healthTypes),
-        eb('deleted_at', 'is not', null),
-      ]),
-    );
+  const { id, athlete_id, user_id: userId } = row;
+  const removal = transaction.deleteFrom('connections').where('id', '=', id);
+  if (row.status !== 'accepted') {
+    await removal.execute();
+    return;
   }
-  const wasAccepted = status === 'accepted';
-  // Once she ends the restriction, for another coach perhaps, this one must not get what she wrote meanwhile.
-  const isAll = wasAccepted && (await withholdsAll(transaction, userId!));
-  if (isAll || (wasAccepted && (await withholds(transaction, athlete_id, userId!)))) {
+  await leaveOwnEvents(turn, athlete_id, userId!);
+  await leaveProfiles(turn, userId!, 'connectionEnded', { profileId: athlete_id });
+  const status = await findEndedStatus(transaction, athlete_id, userId!);
+  if (status) {
     const nothing = { email: null, token: null, token_hash: null, expires_at: null };
-    // Nobody else sees the profile while it is withheld: not for good where nothing of hers lies in it.
-    const isLasting = isAll && (await hasWritten(transaction, athlete_id, userId!));
     await transaction
       .updateTable('connections')
-      .set({ status: isLasting ? 'withheld' : 'ended', ...nothing })
+      .set({ status, ...nothing })
       .where('id', '=', id)
       .execute();
-  } else await transaction.deleteFrom('connections').where('id', '=', id).execute();
-  if (!wasAccepted) return;
+  } else await removal.execute();
   await noteViews(turn, row.owner_id);
   const other = await connectionsIn(transaction)
     .where('connections.user_id', '=', userId)

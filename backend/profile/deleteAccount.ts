@@ -1,28 +1,21 @@
 import type { Transaction } from 'kysely';
 import { deleteSessions } from '../accounts/sessions';
-import {
-  endHealthSharing,
-  eraseWeight,
-  typesUnder,
-  weighedBy,
-} from '../consents/eraseConsentedData';
 import type { Database } from '../database/openDatabase';
 import type { Tables } from '../database/tables';
 import { limitChange } from '../http/largeReads';
 import { Refusal, type Texts } from '../http/refusal';
-import { diaryScope, rootScope, sharedScopes, userScope } from '../sync/access';
+import { rootScope, userScope } from '../sync/access';
 import { ownedBy } from '../sync/accessQueries';
 import type { Turn } from '../sync/changeAsUser';
 import { ChangeSet } from '../sync/changeSet';
 import { eraseRecords, isBuried } from '../sync/eraseRecords';
 import { eraseYears } from '../sync/eraseYears';
 import { handOver, leaveAllPlans } from '../sync/handOver';
-import { withholdingPurposes } from '../sync/heldBackAthletes';
 import { inSteps } from '../sync/inSteps';
-import { formerProfiles, ownProfiles, unmarkDeletedAthletes } from '../sync/ownProfiles';
+import { ownProfiles, unmarkDeletedAthletes } from '../sync/ownProfiles';
 import { noteViewers } from '../sync/readAsUser';
-import { readSharing } from '../sync/readSharing';
 import { longTypes, rootTypes } from '../sync/recordKinds';
+import { healthTypes, leaveProfiles } from './leaveProfiles';
 import { readHeirs } from './readHeirs';
 
 export interface OwnershipTransfer {
@@ -63,8 +56,6 @@ export const usersTables = [
   'live_map_riders',
 ] as const;
 
-const healthTypes = [...typesUnder('health_data'), ...typesUnder('cycle_data')];
-
 /** Most of what `deleteAccount` erases, so that nobody waits for it. If that is refused, nothing is gone. */
 export const eraseYearsOfAccount = (
   database: Database,
@@ -96,7 +87,7 @@ export async function deleteAccount(
   const { userId } = session;
   const heirs = await chooseHeirs(transaction, userId, transfers);
   const items = await ownedBy(transaction, userId);
-  await eraseOwnHealth(turn, heirs);
+  await leaveProfiles(turn, userId, 'accountDeleted', { heirs });
   await handOverAthletes(turn, heirs);
   await leaveAllPlans(turn, userId);
   const owned = transaction
@@ -196,87 +187,6 @@ async function carriedBy(
     .orderBy('place.revision')
     .execute();
   return new Map(rows.map(({ id, athlete_id }) => [id, athlete_id!]));
-}
-
-/**
- * Profiles of the user stay with others, but nothing that the user recorded of their own health. Nor may what the
- * user kept from them come into their sight: with the connection goes what hid it.
- */
-async function eraseOwnHealth(
-  { transaction, clock, session }: Turn,
-  heirs: ReadonlyMap<string, string>,
-): Promise<void> {
-  await eraseRecords(transaction, clock, ({ and, eb }) =>
-    and([eb('type', 'in', healthTypes), eb('person_id', '=', session.userId)]),
-  );
-  await eraseWeight(transaction, clock, weighedBy(transaction, session.userId));
-  const withholding = ownProfiles(transaction, session.userId).union(
-    formerProfiles(transaction, session.userId),
-  );
-  const staying = await transaction
-    .selectFrom('records')
-    .select(['id', 'owner_id'])
-    .where('type', '=', 'athlete')
-    .where('id', 'in', withholding)
-    .execute();
-  const profiles = staying
-    .map(({ id, owner_id }) => ({ id, keeper: heirs.get(id) ?? owner_id }))
-    .filter(({ keeper }) => keeper !== session.userId);
-  for (const { id, keeper } of profiles) {
-    const sharing = (await readSharing(transaction, [id], keeper)).get(id);
-    const shared = sharedScopes(id, sharing ?? {});
-    await eraseWeight(transaction, clock, [id]);
-    await eraseRecords(transaction, clock, ({ and, eb, or }) =>
-      and([
-        eb('athlete_id', '=', id),
-        eb('type', 'in', healthTypes),
-        eb('owner_id', '!=', keeper),
-        ...(shared.length > 0
-          ? [or([eb('owner_id', '=', session.userId), eb('scope', 'not in', shared)])]
-          : []),
-      ]),
-    );
-  }
-  const others = profiles.map(({ id }) => id);
-  await endHealthSharing(transaction, clock, others);
-  // They tell why the user was away.
-  if (others.length > 0) {
-    await eraseRecords(transaction, clock, ({ and, eb }) =>
-      and([
-        eb('athlete_id', 'in', others),
-        eb('type', '=', 'athlete_availability'),
-        eb('owner_id', '=', session.userId),
-      ]),
-    );
-  }
-  const limit = await transaction
-    .selectFrom('processing_limits')
-    .select('since')
-    .where('user_id', '=', session.userId)
-    .where('purpose', 'in', withholdingPurposes)
-    .limit(1)
-    .executeTakeFirst();
-  if (limit) {
-    await eraseRecords(transaction, clock, ({ and, eb }) =>
-      and([eb('athlete_id', 'in', withholding), eb('type', 'in', healthTypes)]),
-    );
-  }
-  const left = await transaction
-    .selectFrom('connections')
-    .select('athlete_id')
-    .where('user_id', '=', session.userId)
-    .where('status', '=', 'withheld')
-    .execute();
-  const isWithheld = (id: string) => limit || left.some(({ athlete_id }) => athlete_id === id);
-  // Her own profile she hands over herself; a coach's would open what she wrote in it.
-  const coached = staying.flatMap(({ id, owner_id }) =>
-    owner_id !== session.userId && isWithheld(id) ? id : [],
-  );
-  const withheld = coached.flatMap((id) => [rootScope('athlete', id), diaryScope(id, 'coach')]);
-  if (withheld.length === 0) return;
-  await eraseRecords(transaction, clock, ({ and, eb }) =>
-    and([eb('owner_id', '=', session.userId), eb('scope', 'in', withheld)]),
-  );
 }
 
 /** Shooting sessions of athletes who stay go on without the user's events. */
