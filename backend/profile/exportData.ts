@@ -8,8 +8,7 @@ import type { Access } from '../sync/access';
 import { type AnswerPart, type Listed, partsOf } from '../sync/answerPieces';
 import { columnsToReadLater, type Row } from '../sync/changedRows';
 import { erasedData } from '../sync/eraseRecords';
-import { endedStatuses } from '../sync/heldBackAthletes';
-import { ownProfiles } from '../sync/ownProfiles';
+import { formerProfiles, ownProfiles } from '../sync/ownProfiles';
 import type { Sight } from '../sync/readAsUser';
 import { kindOfType, recordKinds } from '../sync/recordKinds';
 import { batchesOf } from '../sync/records';
@@ -226,13 +225,11 @@ async function findRecords(database: Database, access: Access, type: string): Pr
   // Of a profile that the user has left: nobody else may read what was withheld there.
   const leftBehind = await database
     .selectFrom('records')
-    .innerJoin('connections', 'connections.athlete_id', 'records.athlete_id')
     .select(columnsToReadLater)
-    .where('records.type', '=', type)
-    .where('connections.user_id', '=', userId)
-    .where('connections.status', 'in', endedStatuses)
-    .where('records.owner_id', '=', userId)
-    .where('records.deleted_at', 'is', null)
+    .where('type', '=', type)
+    .where('athlete_id', 'in', formerProfiles(database, userId))
+    .where('owner_id', '=', userId)
+    .where('deleted_at', 'is', null)
     .execute();
   const listed = (row: Row, textOf: () => string): Listed => ({
     row,
