@@ -73,14 +73,24 @@ describe.each(engines)('on %s', (engine) => {
     return { phone, spy, mallory, hers, his, team: juniors.id };
   }
 
+  const mine = { password: 'Mine&alone1', password_confirmation: 'Mine&alone1' };
+
+  /** By the form that a link to it opens. */
+  async function setPassword(email: string, link: string) {
+    const token = new URL(link).pathname.split('/').at(-1);
+    const { status } = await callApi(server, 'POST /auth/reset-password', {
+      token,
+      email,
+      ...mine,
+    });
+    expect(status).toBe(200);
+  }
+
   test('whoever sets a password by mail shares the account with nobody who was there before', async () => {
     const { email, parentsLink } = await squat();
     const { phone, spy, hers, his } = await spyOn(email);
     await callApi(server, 'POST /auth/forgot-password', { email });
-    const link = new URL(await mailedLink(server, email, '/reset-password/'));
-    const [token, word] = [link.pathname.split('/').at(-1), 'Mine&alone1'];
-    const body = { token, email, password: word, password_confirmation: word };
-    expect((await callApi(server, 'POST /auth/reset-password', body)).status).toBe(200);
+    await setPassword(email, await mailedLink(server, email, '/reset-password/'));
     expect((await phone.call('GET /auth/user')).status).toBe(401);
     expect(await seenBy(spy)).toEqual(his);
 
@@ -88,19 +98,26 @@ describe.each(engines)('on %s', (engine) => {
     expect((await press(parentsLink)).status).toBe(404);
     await callApi(server, 'POST /auth/parental-consent/resend', { email });
     const parent_email = `dad-${randomUUID()}@example.org`;
-    const named = { email, password: word, parent_email };
+    const named = { email, password: mine.password, parent_email };
     expect((await callApi(server, 'PUT /auth/parental-consent', named)).status).toBe(200);
     await press(await mailedLink(server, parent_email));
-    const eva = await signIn(server, { email }, word);
+    const eva = await signIn(server, { email }, mine.password);
     expect(await seenBy(eva)).toEqual(hers);
     expect((await eva.call('GET /my-connections')).body.data).toEqual([]);
+    // She has read a mail, and is not asked once more.
+    expect((await eva.call('GET /auth/user')).body.user.email_verified).toBe(true);
   });
 
-  test('a confirmed address shares nothing from before, and all from then on', async () => {
+  test('whoever confirms the address of a used account sets a password first, and shares from then on', async () => {
     const { email } = await squat();
-    const { spy, mallory, his, team } = await spyOn(email);
+    const { phone, spy, mallory, his, team } = await spyOn(email);
     const link = await mailedLink(server, email, 'verify-email');
-    await press(link);
+    expect(await (await fetch(link)).text()).toContain('Yes, choose a new password');
+    const { headers } = await fetch(link, { method: 'POST', redirect: 'manual' });
+    expect((await phone.call('GET /auth/user')).body.user.email_verified).toBe(false);
+    await setPassword(email, headers.get('Location')!);
+    expect((await phone.call('GET /auth/user')).status).toBe(401);
+    expect((await callApi(server, 'POST /auth/login', { email, password })).status).toBe(422);
     expect(await seenBy(spy)).toEqual(his);
     await shareItem(server, 'team', team, mallory);
     await press(link);

@@ -1,13 +1,30 @@
 import { randomUUID } from 'node:crypto';
 import { endConnection } from '../connections/changeConnection';
 import { connectionsIn } from '../connections/readConnections';
+import type { Database } from '../database/openDatabase';
+import { acceptInvitations } from '../sharing/grants';
 import { rootScope } from '../sync/access';
+import { ownedBy } from '../sync/accessQueries';
 import type { Turn } from '../sync/changeAsUser';
 import { noteViewers, noteViews } from '../sync/readAsUser';
 import { forgetParent } from './parentalConsent';
 import { endSessions } from './sessions';
 import { endTwoFactor } from './twoFactor';
-import { changePreferences } from './users';
+import { changePreferences, findUser, preferencesOf } from './users';
+
+/** The app lets nobody in before the address is confirmed: whoever has made something there knows other ways. */
+export async function isUsedUnproven(
+  database: Database,
+  user: { id: string; preferences: string },
+): Promise<boolean> {
+  return !preferencesOf(user).email_verified && (await ownedBy(database, user.id)).length > 0;
+}
+
+/** Whoever reads the mails to an address has proved that it is theirs. */
+export async function confirmAddress(turn: Omit<Turn, 'session'>, userId: string): Promise<void> {
+  await changePreferences(turn.transaction, userId, { email_verified: true });
+  await acceptInvitations(turn, await findUser(turn.transaction, userId));
+}
 
 /**
  * Anybody can register with somebody else's address. Its owner takes over an account in which nobody else has a hand,

@@ -7,10 +7,10 @@ import { allowRepeated, hashRequest, noteAnswered } from '../http/repeatedReques
 import type { Api } from '../http/validation';
 import { raiseClock } from '../sync/clock';
 import { appText } from './appTexts';
-import { endUnproven } from './endUnproven';
+import { confirmAddress, endUnproven } from './endUnproven';
 import { mailLinkUnnoticed } from './mailLink';
 import { changePassword, isConfirmed, newPassword, unconfirmed } from './newPassword';
-import { findParentalConsent } from './parentalConsent';
+import { awaitedParent, findParentalConsent } from './parentalConsent';
 import { hashPassword } from './passwords';
 import { requirePassword } from './requirePassword';
 import { endSessions, requireSession } from './sessions';
@@ -66,7 +66,12 @@ export function addPasswords(api: Api, context: SignInContext): void {
         await changePassword(transaction, userId, password_hash);
         await endSessions(transaction, userId);
         const { email_verified } = preferencesOf(await findUser(transaction, userId));
-        if (!email_verified) await endUnproven({ transaction, clock }, userId);
+        if (!email_verified) {
+          // Until a parent agrees, the page of the other mail can still delete the account.
+          const isAwaited = await awaitedParent(transaction, userId);
+          await endUnproven({ transaction, clock }, userId);
+          if (!isAwaited) await confirmAddress({ transaction, clock }, userId);
+        }
         await noteAnswered(transaction, hash);
       });
     });

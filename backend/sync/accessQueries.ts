@@ -1,4 +1,5 @@
 import type { Transaction } from 'kysely';
+import type { Database } from '../database/openDatabase';
 import type { Tables } from '../database/tables';
 import type { Access } from './access';
 import { withholdingStatuses } from './heldBackAthletes';
@@ -34,8 +35,8 @@ export async function restrictsHealthSync(
   return limit !== undefined;
 }
 
-export function ownedBy(transaction: Transaction<Tables>, userId: string): Promise<Root[]> {
-  return transaction
+export function ownedBy(database: Database, userId: string): Promise<Root[]> {
+  return database
     .selectFrom('records')
     .select(['type', 'id'])
     .where('owner_id', '=', userId)
