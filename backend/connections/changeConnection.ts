@@ -87,11 +87,7 @@ export async function connect(turn: Turn, row: ConnectionRow, userId: string): P
   await endGuesthood(turn, athlete_id);
   // What the coach had set is not the athlete's leave.
   await endSharing(turn, athlete_id);
-  const { my_athlete_id } = await transaction
-    .selectFrom('users')
-    .select('my_athlete_id')
-    .where('id', '=', userId)
-    .executeTakeFirstOrThrow();
+  const { my_athlete_id } = await findUser(transaction, userId);
   if (my_athlete_id) await archiveOwn(turn, userId, clock.time);
   else await setMyAthlete(transaction, clock, { ...session, userId }, athlete_id);
 }
@@ -110,7 +106,7 @@ async function endGuesthood(turn: Turn, athleteId: string): Promise<void> {
 
 /**
  * The set-up has everybody make a profile. While it is empty it only stands beside the coach's, under the same name:
- * half of the athlete's shots would go where no coach sees them.
+ * half of the athlete's shots would go where no coach sees them. What a device has yet to send there brings it back.
  */
 async function archiveOwn(
   { transaction, clock, session }: Turn,

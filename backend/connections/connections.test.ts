@@ -113,14 +113,15 @@ describe.each(engines)('on %s', (engine) => {
   });
 
   test.each([
-    { own: 'an empty profile of her own stands aside', entries: [], isArchived: true },
-    { own: 'one with an entry stays', entries: [{ entry_type: 'note' }], isArchived: false },
-  ])('while she is connected, $own', async ({ entries, isArchived }) => {
+    { own: 'an empty profile of her own stands aside', before: 0, later: 0, isArchived: true },
+    { own: 'one with an entry stays', before: 1, later: 0, isArchived: false },
+    { own: 'one whose entry was still on its way is back', before: 0, later: 1, isArchived: false },
+  ])('while she is connected, $own', async ({ before, later, isArchived }) => {
     const { coach, eva, emails, path } = await openProfile();
     const own = newRow({ firstname: 'Eva', lastname: 'Malá' });
-    const written = { athlete_id: own.id, entry_date: '2026-06-01' };
-    const diary_entries = entries.map((entry) => newRow({ ...written, ...entry }));
-    await eva.sync({ athletes: [own], diary_entries });
+    const written = { athlete_id: own.id, entry_date: '2026-06-01', entry_type: 'note' };
+    const entries = (length: number) => Array.from({ length }, () => newRow(written));
+    await eva.sync({ athletes: [own], diary_entries: entries(before) });
     await eva.call(`PUT /athletes/${own.id}/set-my-athlete`);
     const isAside = async () => {
       eva.forget();
@@ -129,6 +130,7 @@ describe.each(engines)('on %s', (engine) => {
     };
     const { data } = (await coach.call(`POST ${path}/invite`, { email: emails[1] })).body;
     await eva.call(`POST /my-connections/${data.id}/accept`);
+    await eva.sync({ diary_entries: entries(later) });
     expect(await isAside()).toBe(isArchived);
     await eva.call(`DELETE /my-connections/${data.id}`);
     expect(await isAside()).toBe(false);

@@ -406,8 +406,19 @@ export class Push implements PushContext {
     if (stored && stored.owner_id !== owner_id) this.records.noteLoss(stored);
     if (stored && stored.scope !== saved.scope) await this.records.move(stored, saved);
     if (!stored && rootTypes.has(type)) this.access.grant(saved.scope, 'own');
+    if (!stored) this.bringBackOwn(saved.athlete_id);
     await rules.follow?.(this, saved, stored);
     return null;
+  }
+
+  /** An empty profile of the user's was set aside for the one that a coach keeps: this was still on its way to it. */
+  private bringBackOwn(athleteId: string | null): void {
+    const athlete = this.records.find('athlete', athleteId);
+    const isOwn = athlete?.owner_id === this.session.userId && this.ownIds.has(athlete.id);
+    // Without a coach the user has archived it.
+    const isCoached = this.ownIds.size > 1;
+    if (!isOwn || !isCoached || !athlete.data.archived_at) return;
+    this.records.put({ ...athlete, data: { ...athlete.data, archived_at: null } });
   }
 
   /** Or changed in fields alone over which no edit of the rest writes: then the record keeps its revision. */
