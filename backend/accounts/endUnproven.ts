@@ -8,7 +8,6 @@ import { ownedBy } from '../sync/accessQueries';
 import type { Turn } from '../sync/changeAsUser';
 import { noteViewers, noteViews } from '../sync/readAsUser';
 import { forgetParent } from './parentalConsent';
-import { endSessions } from './sessions';
 import { endTwoFactor } from './twoFactor';
 import { changePreferences, findUser, preferencesOf } from './users';
 
@@ -32,7 +31,6 @@ export async function confirmAddress(turn: Omit<Turn, 'session'>, userId: string
  */
 export async function endUnproven(turn: Omit<Turn, 'session'>, userId: string): Promise<void> {
   const { transaction } = turn;
-  await endSessions(transaction, userId);
   await endTwoFactor(transaction, userId);
   await forgetParent(transaction, userId);
   for (const table of ['known_devices', 'pending_shares', 'share_codes', 'live_maps'] as const) {
