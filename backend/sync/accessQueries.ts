@@ -7,7 +7,13 @@ import { rootTypes } from './recordKinds';
 import { batchesOf } from './records';
 
 export type Root = { type: string; id: string };
-export type Guest = Pick<Tables['records'], 'id' | 'parent_id' | 'second_parent_id'>;
+
+export interface Guest {
+  id: string;
+  event_id: string;
+  /** A regular athlete by now, or their coach has left: others see them on the start list alone. */
+  isFormer: boolean;
+}
 
 export async function consentsInForce(
   transaction: Transaction<Tables>,
@@ -155,14 +161,27 @@ export async function eventsSharedBy(
 export async function guestsOf(transaction: Transaction<Tables>, access: Access): Promise<Guest[]> {
   const guests: Guest[] = [];
   for (const batch of batchesOf(access.idsInSight('event'))) {
-    guests.push(
-      ...(await transaction
-        .selectFrom('records')
-        .select(['id', 'parent_id', 'second_parent_id'])
-        .where('type', '=', 'athlete')
-        .where('parent_id', 'in', batch)
-        .execute()),
-    );
+    const rows = await transaction
+      .selectFrom('records as guest')
+      .innerJoin('records as event', (join) =>
+        join.onRef('event.id', '=', 'guest.parent_id').on('event.type', '=', 'event'),
+      )
+      .leftJoin('shares', (join) =>
+        join
+          .on('shares.item_type', '=', 'event')
+          .onRef('shares.item_id', '=', 'event.id')
+          .onRef('shares.user_id', '=', 'guest.owner_id'),
+      )
+      .select(['guest.id', 'guest.owner_id', 'guest.second_parent_id'])
+      .select(['event.id as event_id', 'event.owner_id as host', 'shares.user_id as colleague'])
+      .where('guest.type', '=', 'athlete')
+      .where('guest.parent_id', 'in', batch)
+      .where('event.deleted_at', 'is', null)
+      .execute();
+    for (const { id, owner_id, second_parent_id, event_id, host, colleague } of rows) {
+      const isLeft = owner_id !== host && owner_id !== colleague;
+      guests.push({ id, event_id, isFormer: second_parent_id !== null || isLeft });
+    }
   }
   return guests;
 }

@@ -23,7 +23,7 @@ export async function applyDelete(
     : refusalFor(kind, push.access, stored, stored, true);
   if (refusal === 'ends_share') {
     await applyLastEdit(push, kind, item, stored);
-    push.hasEndedShare = true;
+    push.left.push(stored.scope);
     await endShare(push, stored);
   }
   const reason =

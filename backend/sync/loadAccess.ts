@@ -70,7 +70,7 @@ export async function loadAccess(
   const eventsOfSeveral = new Set([
     ...(await eventsSharedBy(transaction, userId)),
     ...shares.flatMap(({ type, id }) => (type === 'event' ? id : [])),
-    ...guests.flatMap(({ second_parent_id }) => second_parent_id ?? []),
+    ...guests.flatMap(({ event_id, isFormer }) => (isFormer ? event_id : [])),
   ]);
   const entries = await membersOf(transaction, 'event', eventsOfSeveral);
   const listed = entries.filter(({ athlete_id }) => !athletes.has(athlete_id!));
@@ -163,9 +163,8 @@ async function findAthletes(
     athletes.set(athlete_id!, { level: permission as SharePermission, isThroughTeam: true });
   }
 
-  for (const { id, parent_id, second_parent_id } of guests) {
-    // Former ones are seen on its start list.
-    if (!second_parent_id) add(id, access.canEdit('event', parent_id) ? 'edit' : 'view');
+  for (const { id, event_id, isFormer } of guests) {
+    if (!isFormer) add(id, access.canEdit('event', event_id) ? 'edit' : 'view');
   }
   return athletes;
 }

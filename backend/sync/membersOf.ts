@@ -5,7 +5,7 @@ const membershipTypes = { team: 'athlete_team', event: 'event_athlete' } as cons
 
 /**
  * Athletes in these teams or events, as far as the owner there or whoever entered them may pass them on.
- * Who has left passes nobody on. An event's former guests stay in it.
+ * Who has left passes nobody on. An event's guests stay in it, also former ones.
  */
 export async function membersOf(
   database: Database,
@@ -41,7 +41,7 @@ function membersIn(database: Database, type: keyof typeof membershipTypes, ids: 
     .where('member.parent_id', 'in', ids)
     .where(({ and, eb, exists, ref, or, selectFrom }) =>
       or([
-        ...(type === 'event' ? [eb('athlete.second_parent_id', '=', ref('place.id'))] : []),
+        ...(type === 'event' ? [eb('athlete.parent_id', '=', ref('place.id'))] : []),
         ...(['athlete.owner_id', 'shares.user_id'] as const).flatMap((entitled) => [
           eb(entitled, '=', ref('place.owner_id')),
           and([

@@ -21,7 +21,7 @@ import { limitOwned, mayCopy } from './limitOwned';
 import { loadAccess } from './loadAccess';
 import { profilesOfSelf } from './ownProfiles';
 import { placementOf } from './placement';
-import type { KnownAccess } from './readAsUser';
+import { type KnownAccess, noteViewers } from './readAsUser';
 import { type Item, type RecordKind, recordKinds, rootTypes } from './recordKinds';
 import { recordKey, type StoredRecord } from './records';
 import { refusalFor } from './rights';
@@ -55,7 +55,8 @@ export class Push implements PushContext {
   /** Records that became just what the device sent. */
   readonly takenOver = new Map<string, StoredRecord>();
 
-  hasEndedShare = false;
+  /** Scopes that the user has left: others there may have seen athletes or items only through the user. */
+  readonly left: string[] = [];
 
   /** The user knows what others have changed, and wants this all the same. */
   private hasDecided = false;
@@ -176,7 +177,7 @@ export class Push implements PushContext {
   /** What the user may see and do, unless these changes have changed it. */
   get lastingAccess(): KnownAccess | undefined {
     const { access, clock, records } = this;
-    const isLasting = records.changesContentsAlone && !this.hasEndedShare;
+    const isLasting = records.changesContentsAlone && this.left.length === 0;
     return isLasting ? { access, revision: clock.revision } : undefined;
   }
 
@@ -186,6 +187,7 @@ export class Push implements PushContext {
       if (this.records.find(record.type, record.id) !== record) this.takenOver.delete(key);
     }
     await this.records.save();
+    await noteViewers(this, this.left);
     await this.touches.save();
     await this.kept.save();
   }

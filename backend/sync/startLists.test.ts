@@ -300,6 +300,39 @@ describe.each(engines)('on %s', (engine) => {
     expect(await namesSeen()).toEqual(['Eva', 'G1', 'Petra']);
   });
 
+  test.each([
+    { what: 'their coach has left', isDeleted: false, names: ['Eva', 'G1'] },
+    { what: 'the event is deleted', isDeleted: true, names: [] },
+  ])('an event’s viewers read no guest’s diary once $what', async ({ isDeleted, names }) => {
+    const { phone, laptop, event } = await begin();
+    const viewer = await createUser(server, 'Ida');
+    await shareItem(server, 'event', event.id, viewer);
+    const tablet = await signIn(server, viewer);
+    const guest = newRow({ firstname: 'G1', is_guest: true, guest_event_id: event.id });
+    const of = { athlete_id: guest.id };
+    const inEvent = { ...of, event_id: event.id };
+    const write = () => newRow({ ...of, visibility: 'team' });
+    const entry = write();
+    await laptop.sync({
+      athletes: [guest],
+      event_athletes: [newRow(inEvent)],
+      diary_entries: [entry],
+      shooting_sessions: [newRow(inEvent), newRow(of)],
+    });
+    expect((await tablet.sync()).changes.diary_entries).toMatchObject([entry]);
+
+    const removal = { events: [{ id: event.id, deleted: true }] };
+    await (isDeleted ? phone : laptop).sync(removal);
+    await laptop.sync({ diary_entries: [write()] });
+    const { changes } = await tablet.sync();
+    expect(changes.unshared_diary_entry_ids).toEqual([entry.id]);
+    tablet.forget();
+    const { athletes, diary_entries, shooting_sessions } = (await tablet.sync()).changes;
+    expect(athletes!.flatMap(({ firstname }) => firstname ?? []).sort()).toEqual(names);
+    expect(diary_entries ?? []).toEqual([]);
+    expect(shooting_sessions!.filter(({ deleted_at }) => !deleted_at)).toHaveLength(names.length);
+  });
+
   test('no event that is named after another one tells of its start list', async () => {
     const { athlete, event, session, colleague } = await begin();
     const stranger = await signIn(server, await createUser(server, 'Ota'));
