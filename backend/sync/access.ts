@@ -83,25 +83,6 @@ export class Access {
     return this.scopes.get(recordedScope(athlete_id!, consent));
   }
 
-  /** The profile tells what the scales said: only to those who may read the scales. */
-  hidesWeight({ type, scope }: Pick<Seen, 'type' | 'scope'>): boolean {
-    if (type !== 'athlete' || isTrusted(this.scopes.get(scope))) return false;
-    return !this.scopes.has(healthScope(scope.slice('athlete:'.length), 'weight'));
-  }
-
-  /** What she chose to share before would read as if it were shared. */
-  hidesSharing({ scope }: Pick<Seen, 'scope'>): boolean {
-    return scope.startsWith('athlete:') && this.withheld.has(scope.slice('athlete:'.length));
-  }
-
-  /** The event's coach wrote them for those who share it, and athletes theirs for their coaches. */
-  hidesNotes({ type, scope, athlete_id }: Pick<Seen, 'type' | 'scope' | 'athlete_id'>): boolean {
-    if (type === 'plan_completion' && athlete_id) {
-      return !this.scopes.has(diaryScope(athlete_id, 'coach'));
-    }
-    return type === 'event_athlete' && this.scopes.get(scope) === 'derived';
-  }
-
   /** The level, and what else decides about the fields that the user gets. */
   viewOf(scope: string): string | undefined {
     const level = this.scopes.get(scope);

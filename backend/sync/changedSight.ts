@@ -1,17 +1,10 @@
 import type { Transaction } from 'kysely';
 import type { Tables } from '../database/tables';
-import {
-  type Access,
-  diaryScope,
-  healthScope,
-  limitedScope,
-  listedScope,
-  reasonScope,
-  rootScope,
-} from './access';
+import { type Access, limitedScope, listedScope, rootScope } from './access';
 import { columns, type Row } from './changedRows';
 import { kindOfType, recordKinds } from './recordKinds';
 import { batchesOf } from './records';
+import { hiddenFields } from './shownContents';
 import type { View } from './views';
 
 /** The records that came into a user's sight since the cursor, or went out of it, though nobody changed them. */
@@ -30,15 +23,16 @@ export class ChangedSight {
 
   /** What `ChangedRows` doesn't find, since it hangs on more than its own scope. Some of it went out of sight. */
   async arrived(): Promise<Row[]> {
-    return [
+    const rows = [
       ...(await this.listed()),
       ...(await this.recorded()),
       ...(await this.hangingOnNewAthletes()),
-      ...(await this.withFieldsShownBy((id) => healthScope(id, 'weight'), 'athlete')),
-      ...(await this.withFieldsShownBy(limitedScope, 'athlete')),
-      ...(await this.withFieldsShownBy(reasonScope, 'athlete_availability')),
-      ...(await this.withFieldsShownBy((id) => diaryScope(id, 'coach'), 'plan_completion')),
+      ...(await this.withFieldsOf(limitedScope, 'athlete')),
     ];
+    for (const { scopeOf, type } of hiddenFields) {
+      if (scopeOf) rows.push(...(await this.withFieldsOf(scopeOf, type)));
+    }
+    return rows;
   }
 
   /**
@@ -155,8 +149,8 @@ export class ChangedSight {
     return this.inSightOf(athletes, ['event_athlete', 'athlete_equipment', 'athlete_team']);
   }
 
-  /** With the weight, reasons or notes that another scope of the athlete shows, or no longer does. */
-  private async withFieldsShownBy(scopeOf: (id: string) => string, type: string): Promise<Row[]> {
+  /** With fields that another scope of the athlete shows, or no longer does. */
+  private async withFieldsOf(scopeOf: (id: string) => string, type: string): Promise<Row[]> {
     if (this.cursor === null) return [];
     const [start = '', end = ''] = scopeOf('*').split('*');
     const athletes = this.views

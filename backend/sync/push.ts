@@ -25,7 +25,7 @@ import { type KnownAccess, noteViewers } from './readAsUser';
 import { type Item, type RecordKind, recordKinds, rootTypes } from './recordKinds';
 import { recordKey, type StoredRecord } from './records';
 import { refusalFor } from './rights';
-import { shownTo } from './shownContents';
+import { shownTo, standIns } from './shownContents';
 import { Touches } from './touches';
 import { editOfFirst, givesWay, isTakenIn } from './twins';
 
@@ -274,7 +274,7 @@ export class Push implements PushContext {
     { shots = [], weeks = [], ...former }: Record<string, unknown[]>,
   ): Edit {
     // What the user may not change is contested by nobody.
-    rulesOf(kind).restoreFields?.(this, item, stored);
+    this.restoreFields(kind, item, stored);
     // The later one of these stands.
     for (const field of kind.openFields ?? []) delete former[field];
     const derived = valuesOf(
@@ -289,6 +289,14 @@ export class Push implements PushContext {
     const rows = { shots, weeks };
     const open = rulesOf(kind).joinRows?.(joined, item, stored.data, rows, () => isNews(false));
     return { joined, contested: [...contested, ...(open ?? [])], mayBeContested: false };
+  }
+
+  private restoreFields(kind: RecordKind, item: Item, stored: StoredRecord | undefined): void {
+    if (stored) {
+      const hidden = Object.keys(standIns(this.access, stored, stored.data));
+      Object.assign(item, valuesOf(hidden, stored.data));
+    }
+    rulesOf(kind).restoreFields?.(this, item, stored);
   }
 
   /** Only its open fields are for this user. */
@@ -368,7 +376,7 @@ export class Push implements PushContext {
     const known = this.records.find(kind.type, item.id);
     const stored = known?.deleted_at && rules.beginsAnew ? undefined : known;
     if (stored?.deleted_at) return this.goOnElsewhere(kind, item, stored);
-    rules.restoreFields?.(this, item, stored);
+    this.restoreFields(kind, item, stored);
     const parents = findParents(this, kind, item, stored);
     if (typeof parents === 'string') return { reason: parents };
 

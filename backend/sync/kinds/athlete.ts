@@ -13,9 +13,7 @@ export const athlete: KindRules = {
     const { id, data } = stored;
     const level = access.level('athlete', id);
     // The device of whoever has no full access may never have had it.
-    if (access.hidesWeight(stored) || (!isTrusted(level) && !item.weight)) {
-      item.weight = data.weight;
-    }
+    if (!isTrusted(level) && !item.weight) item.weight = data.weight;
     // An edit made before a guest became a regular athlete would undo it.
     item.is_guest = data.is_guest;
     item.guest_event_id = data.guest_event_id;

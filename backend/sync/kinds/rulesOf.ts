@@ -1,6 +1,5 @@
 import type { RecordType } from '@/shared/recordKinds';
 import { athlete } from './athlete';
-import { athleteAvailability } from './athleteAvailability';
 import { cycleSettings } from './cycleSettings';
 import { diaryActivity } from './diaryActivity';
 import { diaryEntry } from './diaryEntry';
@@ -16,7 +15,6 @@ import { trainingPlan } from './trainingPlan';
 
 const rules: { [Type in RecordType]?: KindRules } = {
   athlete,
-  athlete_availability: athleteAvailability,
   athlete_equipment: athleteEquipment,
   athlete_team: athleteTeam,
   cycle_settings: cycleSettings,
