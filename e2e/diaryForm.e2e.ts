@@ -194,6 +194,7 @@ journey('an entry that could not be saved stays in the form for another try', as
   await save.click();
   await refusal.getByText('Failed to save').waitFor();
   await refusal.getByRole('button').click();
+  assert.deepEqual((await diaryOf(phone)).entries, []);
   await title.fill('Sprints');
   await device.emptyDisk();
   await saveAndClose();

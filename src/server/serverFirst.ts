@@ -82,6 +82,7 @@ async function saveInTurn<Row>(save: Save<Row>): Promise<SavedOn> {
     const options = { syncStart: '', keepsNewer: true, isWanted: isSignedIn, alongside };
     return applyServerChanges(changes, options);
   };
+  // A full device fails here: the server would have what its user takes for unsaved, and writes once more.
   const changes = await storage.rehearse(write);
   try {
     const { data } = await send(changes, { onlyAttemptMs: ONLY_ATTEMPT_MS });

@@ -21,6 +21,8 @@ export const STORAGE_KEYS = {
   // Bookkeeping.
   LAST_SYNC: '@kestrova:last_sync',
   PENDING_CHANGES: '@kestrova:pending_changes',
+  /** For a moment: whether the device has room for an edit that the server hears of first. */
+  REHEARSED: '@kestrova:rehearsed',
   TRIMMED_CHANGES_BACKUP: '@kestrova:trimmed_changes_backup',
   /** The server's time of the last answer that was taken in. */
   LAST_ANSWER: '@kestrova:last_answer',

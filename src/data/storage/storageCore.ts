@@ -91,11 +91,13 @@ export class StorageCore {
     return result;
   };
 
-  /** What the work would queue for the server. Nothing of it is written. */
+  /** What the work would queue for the server. Nothing of it stays; it fails on a device that has no room for it. */
   readonly rehearse = (work: (draft: Draft) => Promise<void>): Promise<readonly NewChange[]> =>
     this.chain.run(async () => {
       const draft = new Draft(this.values);
       await work(draft);
+      await this.texts.setItem(STORAGE_KEYS.REHEARSED, JSON.stringify(draft.changes));
+      await this.texts.removeItem(STORAGE_KEYS.REHEARSED);
       return draft.changes;
     });
 
