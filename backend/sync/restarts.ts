@@ -46,16 +46,37 @@ export function noteStart(database: Database): Promise<void> {
   });
 }
 
-/** Null unless the server's answer of that time was lost. */
-export async function findLoss(database: Database, answeredAt: string): Promise<Loss | null> {
-  const restart = await database
+/**
+ * Null unless the server's answer of that time was lost. Devices also name the latest start before it: where the clock is
+ * behind when a copy is put back, the lost times come again, but not the lost starts.
+ */
+export async function findLoss(
+  database: Database,
+  answeredAt: string,
+  startedAt?: string | null,
+): Promise<Loss | null> {
+  const restarts = database
     .selectFrom('restarts')
     .select(['last_time as time', 'last_revision as revision'])
-    .where('time', '>', answeredAt)
-    .orderBy('time')
-    .limit(1)
-    .executeTakeFirst();
-  return restart && restart.time < answeredAt ? restart : null;
+    .limit(1);
+  const isStartLost =
+    startedAt && !(await restarts.where('restarts.time', '=', startedAt).executeTakeFirst());
+  const loss = isStartLost
+    ? restarts.where('last_time', '<', startedAt).orderBy('last_time', 'desc')
+    : restarts
+        .where('restarts.time', '>', startedAt ?? answeredAt)
+        .where('last_time', '<', answeredAt)
+        .orderBy('last_time');
+  return (await loss.executeTakeFirst()) ?? null;
+}
+
+/** The latest one. It belongs to a time that was read before, never after. */
+export async function findStart(database: Database): Promise<string> {
+  const { time } = await database
+    .selectFrom('restarts')
+    .select(({ fn }) => fn.max('time').as('time'))
+    .executeTakeFirstOrThrow();
+  return time;
 }
 
 /** The first revision after the restart by which this one was lost; undefined if it was not. */
@@ -84,9 +105,5 @@ export const addChangeTimes =
   (database: Database) => async (request: FastifyRequest, reply: FastifyReply) => {
     const time = changedAt.get(request);
     if (!time) return;
-    const { started } = await database
-      .selectFrom('restarts')
-      .select(({ fn }) => fn.max('time').as('started'))
-      .executeTakeFirstOrThrow();
-    reply.headers({ 'X-Changed-At': time, 'X-Started-At': started });
+    reply.headers({ 'X-Changed-At': time, 'X-Started-At': await findStart(database) });
   };

@@ -563,6 +563,38 @@ describe.each(engines)('on %s', (engine) => {
 
   // From here on the database's clock is hours ahead.
   test.each([
+    { when: 'is behind', lostAt: 2, startsAgain: false, seenAt: 0 },
+    { when: 'was behind at its start', lostAt: 4, startsAgain: false, seenAt: 5 },
+    {
+      when: 'was behind, also to a device that knew a later start',
+      lostAt: 6,
+      startsAgain: true,
+      seenAt: 7,
+    },
+  ])('a loss shows when the clock $when', async ({ lostAt, startsAgain, seenAt }) => {
+    const hour = 3_600_000;
+    address.url = first.url;
+    const phone = await open(await createUser(first, 'Jana'));
+    const copy = await database.copy();
+    const athlete = makeAthlete(newRow());
+    try {
+      moveClock(lostAt * hour);
+      if (startsAgain) address.url = (await database.startServer()).url;
+      await phone.storage.addAthlete(athlete);
+      await phone.sync();
+      jest.useRealTimers();
+      const second = await database.startServer(copy);
+      address.url = second.url;
+      moveClock(seenAt * hour);
+      await shoot(await open(await createUser(second, 'Petr')), makeAthlete(newRow()));
+      for (let run = 0; run < 2; run += 1) await phone.sync();
+      expect((await recordsOf(second)).has(`athlete ${athlete.id}`)).toBe(true);
+    } finally {
+      jest.useRealTimers();
+    }
+  });
+
+  test.each([
     { start: 'at once', hours: 0 },
     { start: 'after a night', hours: 12 },
     { start: 'with its clock set back', hours: -3 },

@@ -18,7 +18,7 @@ import { type KnownAccess, readAsUser, type Sight } from './readAsUser';
 import { type ReadChanges, readChanges } from './readChanges';
 import { kindOfType } from './recordKinds';
 import type { StoredRecord } from './records';
-import { findLoss } from './restarts';
+import { findLoss, findStart } from './restarts';
 import { notAllowed } from './rights';
 
 const requestId = z.string().min(1).max(100);
@@ -34,6 +34,8 @@ const syncRequest = z.object({
   received_until: z.iso.datetime().nullish().catch(null),
   /** The time of the last answer that the device took in. */
   answered_at: z.iso.datetime().nullish().catch(null),
+  /** What that answer said of the server's latest start. */
+  started_at: z.iso.datetime().nullish().catch(null),
   changes: z.custom<Record<string, unknown>>(isObject),
   /** What the device can read beyond the first form of an answer. */
   understands: z.array(z.string()).catch([]).default([]),
@@ -107,8 +109,8 @@ export function addSyncRoutes(api: Api, database: Database): void {
   api.post('/sync', { ...options, schema: { body: syncRequest } }, async (request, reply) => {
     const session = await requireSession(database, request);
     const { request_id, last_synced_at, received_until, changes, understands } = request.body;
-    const { answered_at, held } = request.body;
-    const lost_since = answered_at && (await findLoss(database, answered_at));
+    const { answered_at, started_at, held } = request.body;
+    const lost_since = answered_at && (await findLoss(database, answered_at, started_at));
     // Nothing is taken yet: the device has to send more, and parents first.
     if (lost_since) return { lost_since };
     const after = understands.includes('parts') ? (request.body.continues_after ?? '') : null;
@@ -128,6 +130,7 @@ export function addSyncRoutes(api: Api, database: Database): void {
       const { continuesAfter } = collector;
       const rest = {
         synced_at: sight.clock.time,
+        started_at: await findStart(sight.transaction),
         conflicts: outcome.conflicts,
         profile: syncedProfile(user),
         consents: [...sight.access.consents],

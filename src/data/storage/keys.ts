@@ -26,6 +26,8 @@ export const STORAGE_KEYS = {
   TRIMMED_CHANGES_BACKUP: '@kestrova:trimmed_changes_backup',
   /** The server's time of the last answer that was taken in. */
   LAST_ANSWER: '@kestrova:last_answer',
+  /** The server's latest start by then. */
+  LAST_START: '@kestrova:last_start',
   /** Changes that the server had and has lost, as far as the queue has no room for them. */
   LOST_BY_SERVER: '@kestrova:lost_by_server',
   /** See `SentCall`. */

@@ -32,7 +32,12 @@ export function lostRecords(core: StorageCore) {
   }
 
   return {
-    getLastAnswer: () => core.value<string | null>(STORAGE_KEYS.LAST_ANSWER, null),
+    /** By which the server knows whether it has lost something since; null before the first answer. */
+    async getLastAnswer(): Promise<{ answered_at: string; started_at: string | null } | null> {
+      const answered_at = await core.value<string | null>(STORAGE_KEYS.LAST_ANSWER, null);
+      const started_at = await core.value<string | null>(STORAGE_KEYS.LAST_START, null);
+      return answered_at === null ? null : { answered_at, started_at };
+    },
 
     /**
      * A change that went to the server by a call of its own. Not after a restart that no synchronisation has asked
@@ -41,7 +46,8 @@ export function lostRecords(core: StorageCore) {
     noteChange: ({ changedAt, startedAt }: { changedAt: string; startedAt: string }) =>
       core.change(async (draft) => {
         const answeredAt = await draft.get<string | null>(STORAGE_KEYS.LAST_ANSWER, null);
-        if (answeredAt && startedAt <= answeredAt && answeredAt < changedAt) {
+        const isSameStart = (await draft.get(STORAGE_KEYS.LAST_START, '')) === startedAt;
+        if (answeredAt && isSameStart && answeredAt < changedAt) {
           draft.set(STORAGE_KEYS.LAST_ANSWER, changedAt);
         }
       }),

@@ -15,12 +15,12 @@ export class LostByServer extends Error {
 
 /** Whether the server still knows what it told this device last. */
 export async function findLoss(options?: RequestOptions): Promise<LostSince | undefined> {
-  const answered_at = await storage.getLastAnswer();
-  if (!answered_at) return undefined;
+  const answer = await storage.getLastAnswer();
+  if (!answer) return undefined;
   const request = {
     request_id: generateId(),
-    answered_at,
-    last_synced_at: answered_at,
+    ...answer,
+    last_synced_at: answer.answered_at,
     // Behind all records: nobody reads what else the answer says, and a sign-in waits for it.
     understands: ['parts'],
     continues_after: '~',

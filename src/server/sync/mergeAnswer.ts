@@ -65,6 +65,7 @@ export async function mergeAnswer(
       isWanted: run.isWanted,
       alongside: async (draft) => {
         draft.set(STORAGE_KEYS.LAST_ANSWER, response.synced_at);
+        draft.set(STORAGE_KEYS.LAST_START, response.started_at);
         await acknowledgeChanges(draft, acknowledgement);
         for (const conflict of triaged.contested) {
           const isContested = (field: string) => conflict.fields!.includes(field);

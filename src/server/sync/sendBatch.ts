@@ -23,6 +23,8 @@ import type { SyncOptions } from './syncTypes';
 export interface SyncResponse {
   /** The server's time of this exchange. */
   synced_at: string;
+  /** The server's latest start; older ones don't tell. */
+  started_at?: string;
   conflicts: SyncConflict[];
   server_changes: ServerChanges;
   profile?: ServerProfile;
@@ -68,7 +70,8 @@ export async function sendBatch(
   const request = {
     request_id: requestId ?? buildBatchRequestId(batch, profile && prefs),
     last_synced_at: cursor,
-    answered_at: (await storage.getLastAnswer()) ?? cursor,
+    answered_at: cursor,
+    ...(await storage.getLastAnswer()),
     ...(receivedUntil && { received_until: receivedUntil }),
     understands: ['brief_rows', 'parts', ...(run.isOnWeakNetwork ? ['small_parts'] : [])],
     ...(continuesAfter && { continues_after: continuesAfter }),
