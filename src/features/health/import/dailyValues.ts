@@ -4,6 +4,7 @@ import { groupBy } from '@/shared/groupBy';
 import { mean } from '@/shared/mean';
 import { rounded } from '@/shared/rounded';
 import type { HealthSample } from '../store/healthStoreTypes';
+import { localDateOf } from '../store/placeClock';
 
 /** How the samples of a day become one value. */
 export type DayMode = 'average' | 'sum' | 'latest';
@@ -27,13 +28,6 @@ const valueOfDay: Record<DayMode, (newestFirst: readonly HealthSample[]) => numb
       })),
     ),
 };
-
-export const localDateOf = ({ localDate, date }: HealthSample): Date => localDate ?? date;
-
-export const atLocalDate = ({ localDate, ...sample }: HealthSample): HealthSample => ({
-  ...sample,
-  date: localDate ?? sample.date,
-});
 
 /** One value for each day of the place. The latest keeps its instant, which is the same on all devices. */
 export function aggregateSamplesByDay(

@@ -8,7 +8,7 @@ import { coveringCycle } from '../model/cycleAnalysis';
 import type { BbtReading, FemaleCycle } from '../model/femaleCycle';
 import { healthService } from '../store/healthService';
 import type { HealthSample } from '../store/healthStoreTypes';
-import { atLocalDate } from './dailyValues';
+import { atLocalDate } from '../store/placeClock';
 import { importWish } from './importWish';
 import {
   asHealthSyncError,

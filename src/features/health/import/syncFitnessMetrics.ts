@@ -12,7 +12,8 @@ import { METRIC_UNITS } from '../model/metricTypes';
 import { pickOvernightSamples } from '../model/nightWindows';
 import { healthService } from '../store/healthService';
 import type { HealthSample } from '../store/healthStoreTypes';
-import { aggregateSamplesByDay, atLocalDate, type DayMode, localDateOf } from './dailyValues';
+import { atLocalDate, localDateOf } from '../store/placeClock';
+import { aggregateSamplesByDay, type DayMode } from './dailyValues';
 import { importWish } from './importWish';
 import {
   asHealthSyncError,

@@ -11,7 +11,7 @@ export interface HealthSample {
   id: string;
   /** Of the measurement; the start where it took a while. */
   date: Date;
-  /** What the clock showed there, as a time of this device; missing where the store doesn't tell: `date` counts then. */
+  /** What the clock showed there, as a time of this device; missing where the store doesn't tell; see `localDateOf`. */
   localDate?: Date;
   value: number;
   /** The app that wrote it. */

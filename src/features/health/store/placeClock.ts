@@ -1,9 +1,14 @@
+import type { HealthSample, HealthWorkout } from './healthStoreTypes';
+
+// Days and hours are those of the place where something was measured. What is known without a time zone counts by this
+// device's clock.
+
 /** As the health store tells it of a record. */
 export interface ZoneOffset {
   totalSeconds: number;
 }
 
-/** By so many milliseconds the clock there was ahead of this device's, by which a record without a zone counts. */
+/** By so many milliseconds the clock there was ahead of this device's. */
 export function aheadOfDevice(time: Date, zone: ZoneOffset | null | undefined): number {
   if (typeof zone?.totalSeconds !== 'number') return 0;
   const behindUtc = (clock: Date) => clock.getTimezoneOffset() * 60_000;
@@ -29,6 +34,15 @@ export const isFlight = ({ startZoneOffset: start, endZoneOffset: end }: Zones) 
 export const zoneAtStart = (session: Zones) =>
   session.startZoneOffset && !isFlight(session) ? session.startZoneOffset : session.endZoneOffset;
 
+export const localDateOf = ({ localDate, date }: HealthSample): Date => localDate ?? date;
+
+export const atLocalDate = ({ localDate, ...sample }: HealthSample): HealthSample => ({
+  ...sample,
+  date: localDate ?? sample.date,
+});
+
 /** The diary has a workout on the day that it was there. */
-export const localStartOf = (workout: { startDate: Date; localStart?: Date }): Date =>
-  workout.localStart ?? workout.startDate;
+export const localStartOf = ({
+  localStart,
+  startDate,
+}: Pick<HealthWorkout, 'localStart' | 'startDate'>): Date => localStart ?? startDate;
