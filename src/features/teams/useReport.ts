@@ -1,11 +1,8 @@
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useStore } from '@/data/store/useStore';
-import { isApiError, isRefusal } from '@/server/apiError';
 import { whyFailed } from '@/server/whyFailed';
-import { logger } from '@/shared/logger';
-import { useSeenState } from '@/ui/hooks/useSeenState';
-import { useSteadyHandler } from '@/ui/hooks/useSteadyHandler';
+import { useServerReport } from '@/ui/hooks/useServerReport';
 import { useToday } from '@/ui/hooks/useToday';
 
 interface Request<Data> {
@@ -28,78 +25,42 @@ export interface Report<Data> {
 }
 
 /**
- * A report that only the server can give, and that is never kept on the device. Of several loads the
- * latest counts.
+ * A report that only the server can give, and that is never kept on the device. The last one stays in
+ * sight until another that the user waits for has arrived or failed.
  */
 export function useReport<Data>({ key = '', ask, logText }: Request<Data>): Report<Data> {
   const { t, i18n } = useTranslation();
   const isOnline = useStore((state) => state.isOnline);
   const today = useToday();
-  const [data, setData] = useState<Data | null>(null);
-  const [isLoading, setIsLoading] = useState(true);
-  const [refreshing, setRefreshing] = useState(false);
-  const [failure, setFailure] = useState<'offline' | { text: string } | null>(null);
-  const latest = useRef(0);
-  const changedBySyncAt = useSeenState((state) => state.changedBySyncAt);
-  const heardOfSync = useRef(changedBySyncAt);
-  /** The user waits for another report than the one that stands, whichever load brings it. */
-  const isAwaited = useRef(false);
-
-  /** On its own account it leaves a report that stands as it is when the new one can't be had. */
-  const load = useSteadyHandler(async (isUnasked = false) => {
-    latest.current += 1;
-    const number = latest.current;
-    if (!isUnasked) isAwaited.current = true;
-    const end = () => {
-      isAwaited.current = false;
-      setIsLoading(false);
-      setRefreshing(false);
-    };
-    if (!isOnline) {
-      setFailure('offline');
-      return end();
-    }
-    setFailure(null);
-    try {
-      const answer = (await ask()) ?? null;
-      if (number !== latest.current) return;
-      setData(answer);
-    } catch (error) {
-      if (number !== latest.current) return;
-      logger.error(logText, error);
-      const isRefused = isApiError(error) && isRefusal(error);
-      if (!isAwaited.current && data && !isRefused) return end();
-      setFailure({ text: whyFailed(error, 'common.loadFailed') });
-    }
-    end();
+  const [timesRepeated, setTimesRepeated] = useState(0);
+  const [latest, setLatest] = useState<Data | null>(null);
+  const { data, error, isLoading } = useServerReport<Data>({
+    key: [key, today, i18n.language, timesRepeated].join(),
+    isWanted: isOnline,
+    isLasting: true,
+    ask: async () => ({ data: (await ask()) ?? null }),
+    onAnswer: setLatest,
+    logText,
   });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each of them makes another report
-  useEffect(() => {
-    load();
-    return () => {
-      latest.current += 1;
-    };
-  }, [load, key, isOnline, today, i18n.language]);
-  useEffect(() => {
-    if (heardOfSync.current === changedBySyncAt) return;
-    heardOfSync.current = changedBySyncAt;
-    load(true);
-  }, [load, changedBySyncAt]);
+  const [hasLoaded, setHasLoaded] = useState(false);
+  const [refreshing, setRefreshing] = useState(false);
+  if (!isLoading && !hasLoaded) setHasLoaded(true);
+  if (!isLoading && refreshing) setRefreshing(false);
 
-  const isOffline = failure === 'offline';
-  const text = isOffline
-    ? t('sync.offlineFeatureUnavailable')
-    : (failure?.text ?? t('common.loadFailed'));
+  const retry = () => setTimesRepeated(timesRepeated + 1);
+  const text = isOnline
+    ? whyFailed(error, 'common.loadFailed')
+    : t('sync.offlineFeatureUnavailable');
+  const hasFailed = !isOnline || (isLoading ? hasLoaded && !latest : !data);
   return {
-    data,
-    isLoading,
-    // Nothing held after a load is a failure too, if the server sent an answer without a report.
-    problem: failure || (!data && !isLoading) ? { isOffline, text } : null,
+    data: latest,
+    isLoading: !hasLoaded,
+    problem: hasFailed ? { isOffline: !isOnline, text } : null,
     refreshing,
     onRefresh: () => {
       setRefreshing(true);
-      load();
+      retry();
     },
-    retry: () => void load(),
+    retry,
   };
 }

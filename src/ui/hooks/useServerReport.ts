@@ -3,12 +3,15 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { useStore } from '@/data/store/useStore';
 import { type ApiError, isApiError, isRefusal } from '@/server/apiError';
 import { logger } from '@/shared/logger';
+import { useSeenState } from './useSeenState';
 
 interface Request<Data> {
   /** What the answer depends on; another key makes an answer worthless. */
   key: string;
   /** An answer that was wanted once is held until the key changes. */
   isWanted?: boolean;
+  /** It stays when its screen comes back into sight, unless something has changed meanwhile. */
+  isLasting?: boolean;
   ask: () => Promise<{ data: Data | null } | null | undefined>;
   onAnswer?: (data: Data | null) => void;
   /** Only when no earlier answer is left to show. */
@@ -24,15 +27,15 @@ interface Answer<Data> {
 }
 
 /**
- * What the server has computed for a card. It is asked again whenever the card comes into sight, the
- * network returns or a synchronisation has changed something; until then the old answer stays. Only
- * the latest request is heard.
+ * What the server has computed. It is asked again whenever its screen comes into sight, the network
+ * returns or a synchronisation has changed something; until then the old answer stays. Only the latest
+ * request is heard.
  */
 export function useServerReport<Data>(request: Request<Data>) {
-  const { key, isWanted = true } = request;
-  const isSeen = useIsFocused();
+  const { key, isWanted = true, isLasting = false } = request;
+  const isSeen = useIsFocused() || isLasting;
   const isOnline = useStore((state) => state.isOnline);
-  const changedBySyncAt = useStore((state) => state.changedBySyncAt);
+  const changedBySyncAt = useSeenState((state) => state.changedBySyncAt);
   const [answer, setAnswer] = useState<Answer<Data>>();
   const held = answer?.key === key ? answer : undefined;
 
@@ -50,7 +53,8 @@ export function useServerReport<Data>(request: Request<Data>) {
       } catch (failure) {
         if (!isCurrent) return;
         if (request.logText) logger.error(request.logText, failure);
-        const error = isApiError(failure) ? failure : { message: String(failure) };
+        // No user reads what broke on the device.
+        const error = isApiError(failure) ? failure : { message: '' };
         const data = isRefusal(error) ? undefined : held?.data;
         setAnswer({ key, data, error });
         if (data === undefined) request.onFailure?.(error);
