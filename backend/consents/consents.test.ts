@@ -326,5 +326,6 @@ describe.each(engines)('on %s', (engine) => {
     expect(joined).toEqual({ analytics, sharing: expect.objectContaining({ reason: null }) });
     const explained = await restrict(['analytics'], 'Still wrong');
     expect(explained).toEqual({ analytics: { ...analytics, reason: 'Still wrong' } });
+    expect(await restrict([])).toEqual(explained);
   });
 });

@@ -12,7 +12,8 @@ import { formerProfiles, ownProfiles } from '../sync/ownProfiles';
 import { noteViewers } from '../sync/readAsUser';
 
 const reason = z.string().max(2000).optional();
-const restriction = z.object({ purposes: z.array(z.enum(RESTRICTABLE_PURPOSES)), reason });
+/** All that is to rest from now on. To end every restriction is a request of its own. */
+const restriction = z.object({ purposes: z.array(z.enum(RESTRICTABLE_PURPOSES)).min(1), reason });
 const types = z.array(z.enum(OBJECTION_TYPES));
 const objection = z.object({ types, reason });
 const endedObjection = z.object({ types });
