@@ -28,7 +28,9 @@ export function addAccount(api: Api, database: Database): void {
   api.get('/auth/export-data', drawsDocument(database), async (request, reply) => {
     const { userId } = await requireSession(database, request);
     const parts = await readAsUser(database, userId, exportData);
-    return reply.type('application/json').send(Readable.from(piecesOf(database, userId, parts)));
+    // People read it, and find their names.
+    const pieces = piecesOf(database, userId, parts, Buffer.from);
+    return reply.type('application/json').send(Readable.from(pieces));
   });
 
   api.get('/auth/account/deletion-preview', async (request) => {

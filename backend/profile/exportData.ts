@@ -45,18 +45,22 @@ export async function exportData(sight: Sight): Promise<Iterable<AnswerPart>> {
 
 /** One list after the other: a head coach's records together have no room in a small server. */
 function* textsOf(account: object, access: Access): Generator<AnswerPart> {
-  yield JSON.stringify(account).slice(0, -1);
+  yield JSON.stringify(account, null, 2).slice(0, -2);
   for (const { type, list } of recordKinds) {
     let rows: readonly Listed[] = [];
     yield async (database) => {
       rows = await findRecords(database, access, type);
     };
-    yield `,"${list}":[`;
-    yield* partsOf(rows);
-    yield ']';
+    yield `,\n  "${list}": [`;
+    const comma = yield* partsOf(rows);
+    yield comma ? '\n  ]' : ']';
   }
-  yield '}';
+  yield '\n}';
 }
+
+/** A record as people read it, below its list. */
+const inLines = (json: string) =>
+  `\n${JSON.stringify(JSON.parse(json), null, 2)}`.replaceAll('\n', '\n    ');
 
 async function readPrivacy(transaction: Transaction<Tables>, userId: string) {
   return {
@@ -233,7 +237,7 @@ async function findRecords(database: Database, access: Access, type: string): Pr
     .execute();
   const listed = (row: Row, textOf: () => string): Listed => ({
     row,
-    textOf: () => (row.data === erasedData ? '' : textOf()),
+    textOf: () => (row.data === erasedData ? '' : inLines(textOf())),
   });
   return [
     ...[...inSight, ...hidden, ...atEvents].map((row) =>

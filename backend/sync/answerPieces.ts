@@ -75,6 +75,7 @@ export async function* piecesOf(
   database: Database,
   userId: string,
   parts: Iterable<AnswerPart>,
+  toBytes = (text: string) => Buffer.from(asciiJson(text), 'latin1'),
 ): AsyncGenerator<Buffer> {
   const rest = parts[Symbol.iterator]();
   let isOver = false;
@@ -94,7 +95,7 @@ export async function* piecesOf(
         await pause();
       }
     }
-    return Buffer.from(asciiJson(piece), 'latin1');
+    return toBytes(piece);
   };
   while (!isOver) yield await recordTurns.run(userId, makePiece);
 }

@@ -1,3 +1,4 @@
+import type { PendingChange } from '@/data/storage/pendingChange';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { i18n } from '@/i18n';
@@ -14,16 +15,26 @@ export async function exportData(): Promise<void> {
     const { offlineOnlyMode, pendingChangesCount } = useStore.getState();
     if (pendingChangesCount > 0 && !offlineOnlyMode) await syncManager.forceSync();
     const data = await authService.exportData();
-    const unsent_changes = await storage.getUnsentChanges();
     await shareFile({
       name: 'Kestrova Data Export.json',
       type: 'application/json',
-      content: JSON.stringify(
-        unsent_changes.length > 0 ? { ...data, unsent_changes } : data,
-        null,
-        2,
-      ),
+      content: withUnsent(data, await storage.getUnsentChanges()),
     });
     tellSuccess(i18n.t('settings.exportDataSuccess'));
   });
+}
+
+/** Years of a squad are handled as bytes: as objects, or as one text, they have no room on a phone. */
+function withUnsent(
+  data: Uint8Array<ArrayBuffer>,
+  unsent_changes: readonly PendingChange[],
+): Uint8Array<ArrayBuffer> {
+  if (unsent_changes.length === 0) return data;
+  const end = JSON.stringify({ unsent_changes }, null, 2).replace('{', ',');
+  const rest = new TextEncoder().encode(end);
+  const start = data.lastIndexOf('}'.charCodeAt(0));
+  const whole = new Uint8Array(start + rest.length);
+  whole.set(data.subarray(0, start));
+  whole.set(rest, start);
+  return whole;
 }

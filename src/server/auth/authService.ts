@@ -13,7 +13,11 @@ import { isSupportedLanguage, type Language } from '@/i18n/languages';
 import { askToKeepStorage } from '@/platform/askToKeepStorage';
 import { logger } from '@/shared/logger';
 import { apiClient } from '../apiClient';
+import { INVALID_RESPONSE } from '../apiError';
+import { API_URL } from '../apiSettings';
+import { download, refusalOf } from '../documents/download';
 import { getPendingProfilePrefs } from '../profilePreferences';
+import { sessionHeaders } from '../requestHeaders';
 import { syncManager } from '../syncManager';
 import { fetchConsentStatus, refreshConsentStatus } from './consentStatus';
 import { runFirstSync } from './firstSync';
@@ -128,9 +132,12 @@ export class AuthService extends SessionExpiry {
     await forgetStopwatchNotes();
   }
 
-  /** The user's data as the server keeps it. */
-  exportData(): Promise<object> {
-    return apiClient.get('/auth/export-data');
+  /** The user's data as the server keeps them: JSON, too long for the time limit of other requests. */
+  async exportData(): Promise<Uint8Array<ArrayBuffer>> {
+    const headers = sessionHeaders(apiClient.getToken());
+    const answer = await download(`${API_URL}/auth/export-data`, { headers });
+    if (answer.status !== 200) throw refusalOf(answer, INVALID_RESPONSE);
+    return answer.file;
   }
 
   private async finalizeLogin(answer: LoginResponse): Promise<User> {

@@ -1,14 +1,12 @@
 import { http } from '@/platform/http';
-import { errorFromBody } from '../apiError';
-import { type JsonObject, parseJsonObject } from '../jsonObject';
+import { type ApiError, errorFromBody } from '../apiError';
+import { parseJsonObject } from '../jsonObject';
 
 export const DOWNLOAD_CONNECTION_TIMEOUT_MS = 15_000;
 export const DOWNLOAD_READ_TIMEOUT_MS = 60_000;
 
 export interface Download {
   status: number;
-  /** What the server has to say, where it sent no file. */
-  json: JsonObject | null;
   file: Uint8Array<ArrayBuffer>;
 }
 
@@ -24,18 +22,13 @@ export async function download(url: string, request: RequestInit): Promise<Downl
     // `fetch` doesn't tell when it is connected; after that the server still writes the document.
     waitAtMost(DOWNLOAD_CONNECTION_TIMEOUT_MS + DOWNLOAD_READ_TIMEOUT_MS);
     const response = await http.send(url, { ...request, signal: transfer.signal });
-    const { status, headers, body } = response;
-    waitAtMost(DOWNLOAD_READ_TIMEOUT_MS);
-    if (headers.get('Content-Type')?.includes('application/json')) {
-      return { status, json: parseJsonObject(await response.text()), file: new Uint8Array() };
-    }
-    const reader = body?.getReader();
+    const reader = response.body?.getReader();
     const chunks: Uint8Array[] = [];
     for (;;) {
-      const chunk = (await reader?.read())?.value;
-      if (!chunk) return { status, json: null, file: join(chunks) };
-      chunks.push(chunk);
       waitAtMost(DOWNLOAD_READ_TIMEOUT_MS);
+      const chunk = (await reader?.read())?.value;
+      if (!chunk) return { status: response.status, file: join(chunks) };
+      chunks.push(chunk);
     }
   } catch (cause) {
     // Every system and browser has words of its own for these.
@@ -46,10 +39,12 @@ export async function download(url: string, request: RequestInit): Promise<Downl
   }
 }
 
+/** What the server has to say, where it sent no document. */
+export const answerOf = ({ file }: Download) => parseJsonObject(new TextDecoder().decode(file));
+
 /** Why the server sent no file, in its own words if it has any. */
-export function refusalOf({ status, json }: Download, otherwise: string): string {
-  return errorFromBody(status, json, otherwise).message;
-}
+export const refusalOf = (download: Download, otherwise: string): ApiError =>
+  errorFromBody(download.status, answerOf(download), otherwise);
 
 function join(chunks: Uint8Array[]): Uint8Array<ArrayBuffer> {
   const whole = new Uint8Array(chunks.reduce((length, chunk) => length + chunk.length, 0));

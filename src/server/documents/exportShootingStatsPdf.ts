@@ -2,7 +2,7 @@ import { i18n } from '@/i18n';
 import { API_URL } from '../apiSettings';
 import { isJsonObject } from '../jsonObject';
 import { sessionHeaders } from '../requestHeaders';
-import { download, refusalOf } from './download';
+import { answerOf, download, refusalOf } from './download';
 import {
   type DocumentResult,
   refused,
@@ -41,9 +41,9 @@ export function exportShootingStatsPdf(figures: ShootingStatsExport): Promise<Do
       body: JSON.stringify(figures),
     });
     if (answer.status < 200 || answer.status > 299) {
-      return refused(refusalOf(answer, i18n.t('export.failed')));
+      return refused(refusalOf(answer, i18n.t('export.failed')).message);
     }
-    const data = answer.json?.data;
+    const data = answerOf(answer)?.data;
     const url = isJsonObject(data) && data.url;
     if (typeof url !== 'string' || !url) return refused(i18n.t('export.noDownloadUrl'));
 

@@ -37,7 +37,7 @@ export async function shareDownload(
 ): Promise<DocumentResult> {
   const { status, file } = download;
   if (status !== 200) {
-    return refused(refusals[status] ?? refusalOf(download, otherwise));
+    return refused(refusals[status] ?? refusalOf(download, otherwise).message);
   }
   if (file.length === 0) return refused(i18n.t('export.emptyFile'));
   await shareFile({ name, type, content: file });
