@@ -130,7 +130,7 @@ journey('an athlete shoots for themselves without choosing anybody', async (kest
 });
 
 journey(
-  'the round button lies over nothing that logs, however the page is scrolled',
+  'the round button lies over no small one, however the page is scrolled',
   async (kestrova) => {
     const { ida, phone: elsewhere } = await createOwnAthlete(kestrova);
     const today = new Date();
@@ -154,7 +154,8 @@ journey(
     // The first one waits behind the swipe.
     const done = page.getByRole('button', { name: 'Done: Long run' }).last();
     const sport = page.getByRole('button', { name: /^Log Activity: / }).last();
-    for (const each of [done, sport]) {
+    const tools = page.getByRole('button', { name: 'Tools' });
+    for (const each of [done, sport, tools]) {
       await each.waitFor();
       const { x, width } = (await each.boundingBox())!;
       assert.ok(x + width <= button!.x);

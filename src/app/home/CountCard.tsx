@@ -54,7 +54,7 @@ export function CountCard({ Icon, count, noun, label = noun, onPress }: Props) {
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     card: {
-      minWidth: 88,
+      minWidth: 80,
       alignItems: 'center',
       justifyContent: 'center',
       minHeight: 64,

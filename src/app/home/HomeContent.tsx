@@ -8,7 +8,7 @@ import { useStore } from '@/data/store/useStore';
 import { WaitingEntries } from '@/features/diary/wizard/WaitingEntries';
 import { SquadAttentionCard } from '@/features/teams/board/SquadAttentionCard';
 import type { ScreenRoutes } from '@/shared/routes';
-import { FLOATING_BUTTON_CLEARANCE } from '@/ui/components/FloatingButton';
+import { FLOATING_BUTTON_CLEARANCE, FLOATING_BUTTON_REACH } from '@/ui/components/FloatingButton';
 import { RefreshableScrollView } from '@/ui/components/RefreshableList';
 import { useToday } from '@/ui/hooks/useToday';
 import { AthletesIcon, CalendarIcon } from '@/ui/icons/areaIcons';
@@ -64,7 +64,7 @@ export function HomeContent() {
         <WaitingEntries {...diaryWays} />
         <MyProfileCard />
         <SquadAttentionCard onPress={openSquadReadiness} />
-        <View style={styles.counts}>
+        <View style={[styles.counts, !isTablet && athleteCount > 0 && styles.besideButton]}>
           <CountCard
             Icon={AthletesIcon}
             count={athleteCount}
@@ -168,6 +168,7 @@ const useStyles = makeStyles((colors) =>
       backgroundColor: colors.surface,
     },
     counts: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
+    besideButton: { paddingRight: FLOATING_BUTTON_REACH - spacing.md },
     sections: { gap: spacing.lg },
     sideBySide: { flexDirection: 'row', alignItems: 'flex-start' },
     section: { gap: spacing.sm },

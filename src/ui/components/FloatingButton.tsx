@@ -14,7 +14,10 @@ const TABLET_SIZE = 64;
 /** A scrolling screen leaves so much free below its content, so that the button covers nothing. */
 export const FLOATING_BUTTON_CLEARANCE = spacing.xl + TABLET_SIZE + spacing.md;
 
-/** On a phone, from the edge of the window: what must not lie below the button ends before it. */
+/**
+ * On a phone, from the edge of the window. What is wider can be pressed beside the button wherever the page is
+ * scrolled to; a row of small buttons ends before it.
+ */
 export const FLOATING_BUTTON_REACH = spacing.lg + SIZE + spacing.sm;
 
 interface Props {
