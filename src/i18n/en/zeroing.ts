@@ -13,7 +13,7 @@ export const zeroing = {
   columns: 'Targets',
   invalidRows: 'Rows must be between 1 and 10',
   invalidColumns: 'Targets must be between 1 and 10',
-  gridSizeHint: '{{rows}} wave(s) × {{columns}} target(s)',
+  gridSizeHint: 'Waves: {{rows}} · Targets: {{columns}}',
   shrinkConfirm_one: '1 athlete will lose their place in this group.',
   shrinkConfirm_other: '{{count}} athletes will lose their place in this group.',
   noGroups: 'No zeroing groups yet',
