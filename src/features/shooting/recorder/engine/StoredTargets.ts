@@ -376,13 +376,13 @@ export abstract class StoredTargets {
 
   // Following the store
 
-  /** The sessions that belong on the screen. */
+  /** The sessions that belong on the screen, in the order in which they were shot. */
   protected storedSessions(): ShootingSession[] {
     const { athleteId, eventId } = this.state.getState();
     const event = eventId === null ? '' : String(eventId);
-    return rowsBy(useStore.getState().shootingSessions, 'athlete_id', athleteId).filter(
-      (session) => !session.deleted_at && String(session.event_id ?? '') === event,
-    );
+    return rowsBy(useStore.getState().shootingSessions, 'athlete_id', athleteId)
+      .filter((session) => !session.deleted_at && String(session.event_id ?? '') === event)
+      .sort(inOrderShot);
   }
 
   protected targetsOfSessions(
@@ -477,8 +477,7 @@ export abstract class StoredTargets {
   private followStore(): void {
     this.followEvent();
     const { shots, shootingSessions } = useStore.getState();
-    const inOrder = this.storedSessions().sort(inOrderShot);
-    const sessions = new Map(inOrder.map((session) => [session.id, session]));
+    const sessions = new Map(this.storedSessions().map((session) => [session.id, session]));
     const fresh = new Map<string, RecorderTarget[]>();
     for (const [id, session] of sessions) {
       const source = this.sources.get(id);
