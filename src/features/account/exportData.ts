@@ -14,7 +14,7 @@ export async function exportData(): Promise<void> {
     // The server's file lacks what still waits here.
     const { offlineOnlyMode, pendingChangesCount } = useStore.getState();
     if (pendingChangesCount > 0 && !offlineOnlyMode) await syncManager.forceSync();
-    const data = await authService.exportData();
+    const data = await authService.downloadData();
     await shareFile({
       name: 'Kestrova Data Export.json',
       type: 'application/json',

@@ -132,8 +132,13 @@ export class AuthService extends SessionExpiry {
     await forgetStopwatchNotes();
   }
 
-  /** The user's data as the server keeps them: JSON, too long for the time limit of other requests. */
-  async exportData(): Promise<Uint8Array<ArrayBuffer>> {
+  /** The user's data as the server keeps them. */
+  async exportData(): Promise<object> {
+    return JSON.parse(new TextDecoder().decode(await this.downloadData()));
+  }
+
+  /** The same as the bytes of a file, which may take longer than other requests. */
+  async downloadData(): Promise<Uint8Array<ArrayBuffer>> {
     const headers = sessionHeaders(apiClient.getToken());
     const answer = await download(`${API_URL}/auth/export-data`, { headers });
     if (answer.status !== 200) throw refusalOf(answer, INVALID_RESPONSE);
