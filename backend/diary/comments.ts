@@ -7,6 +7,7 @@ import { repeatedMs } from '../http/repeatedRequests';
 import { tooManyKept } from '../http/validation';
 import type { Access } from '../sync/access';
 import type { Turn } from '../sync/changeAsUser';
+import { ChangeSet } from '../sync/changeSet';
 import { loadAccess } from '../sync/loadAccess';
 import { findLoss } from '../sync/restarts';
 import { notAllowed } from '../sync/rights';
@@ -95,8 +96,18 @@ export async function postComment(
       body,
     })
     .execute();
+  await keepAnswered(new ChangeSet(transaction, clock, ''), entryId);
   const comment = selectComments(transaction).where('comment.id', '=', id);
   return { comment: await comment.executeTakeFirstOrThrow(), entry, isNew: !isLost };
+}
+
+/** Like one that somebody has written in, it stays whatever becomes of the log that made it. */
+async function keepAnswered(records: ChangeSet, entryId: string): Promise<void> {
+  await records.load([entryId]);
+  const entry = records.find('diary_entry', entryId)!;
+  if (!entry.data.is_made_by_log) return;
+  records.put({ ...entry, data: { ...entry.data, is_made_by_log: null } });
+  await records.save();
 }
 
 export async function deleteComment({ transaction, session }: Turn, id: string): Promise<void> {

@@ -5,7 +5,7 @@ import type { DiaryActivity } from '@/features/diary/model/diaryActivity';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
 import type { EntryValues } from '@/features/diary/saveEntry';
 import { selectPlanOfDay } from '@/features/plans/model/activePlan';
-import type { PlanCompletion } from '@/features/plans/model/planCompletion';
+import type { LoggedStatus, PlanCompletion } from '@/features/plans/model/planCompletion';
 import { addDays, toDateString } from '@/shared/days';
 import {
   makeAthlete,
@@ -80,7 +80,7 @@ async function exchange() {
 /** Never in the same millisecond as another one: of two logs the later counts. */
 async function log(
   device: Device,
-  status: 'completed' | 'partial',
+  status: LoggedStatus,
   notes: string,
   actual_duration_minutes?: number,
   rpe?: number,
@@ -219,6 +219,44 @@ test('a log whose diary entry she has deleted gives way to the coach’s, which 
     expect(state.planCompletions).toMatchObject([
       { diary_entry_id: id, actual_duration_minutes: 60 },
     ]);
+  }
+});
+
+test.each(['coach', 'athlete'])(
+  'a session that the %s ticked off and she skipped after all counts nowhere',
+  async (who) => {
+    await log(who === 'coach' ? coach : athlete, 'completed', '', 60);
+    await exchange();
+    await log(athlete, 'skipped', 'Ill');
+    await exchange();
+    for (const { state } of [coach, athlete]) {
+      expect([state.diaryEntries, state.diaryActivities]).toEqual([[], []]);
+      expect(state.planCompletions).toMatchObject([{ status: 'skipped', diary_entry_id: null }]);
+    }
+  },
+);
+
+const answer = (id: string) => coach.apiClient.createDiaryEntryComment(id, 'Well done');
+
+test.each([
+  { what: 'was answered', change: answer, isHeard: true },
+  { what: 'was answered meanwhile', change: answer, isHeard: false },
+  {
+    what: 'was written in meanwhile',
+    change: (id: string) => write(coach, id, { content: 'Strong' }),
+    isHeard: false,
+  },
+])('the entry of a session that was skipped after all stays if it $what', async (given) => {
+  const { createdDiaryEntryId: id } = await log(athlete, 'completed', '', 60);
+  await exchange();
+  await given.change(id!);
+  if (given.isHeard) await athlete.sync();
+  await log(athlete, 'skipped', 'Ill');
+  await exchange();
+  for (const { state } of [coach, athlete]) {
+    expect(state.diaryEntries).toMatchObject([{ id }]);
+    expect(state.diaryActivities).toMatchObject([{ duration_minutes: 60 }]);
+    expect(state.planCompletions).toMatchObject([{ status: 'skipped', diary_entry_id: id }]);
   }
 });
 

@@ -34,7 +34,9 @@ export async function applyDelete(
   }
   if (reason === 'ends_share' || reason === 'ignored') return null;
   if (reason) push.kept.add(stored);
-  return reason && { reason };
+  // Nobody wanted it deleted, and nobody is asked.
+  const isSettled = item.gave_way && reason === 'modified_on_server';
+  return reason && !isSettled ? { reason } : null;
 }
 
 /** Only of an import that the server has never seen does a device tell more than the id; temperatures have no source id. */

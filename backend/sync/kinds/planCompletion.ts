@@ -17,7 +17,7 @@ async function entryOf({ records }: PushContext, { data, athlete_id }: Unstamped
 
 /**
  * Of two logs the one stays whose text is greater: a training before a skip, then any before one whose diary entry was
- * deleted, then what somebody has written in the diary, then what the athlete says herself, else the later one.
+ * deleted, then one that somebody has written in or answered, then what the athlete says herself, else the later one.
  */
 async function weightOf(
   { transaction }: PushContext,
@@ -32,22 +32,16 @@ async function weightOf(
   return [isTrained, !isGone, isWritten, isHers].map(Number).join('') + data.updated_at;
 }
 
-/** What a log has made by itself goes, unless somebody has answered it, or its author would be left without any entry. */
+/** What a log has made by itself goes, unless its author would be left without any entry. */
 async function giveUpMade(
   push: PushContext,
   made: StoredRecord,
   kept: StoredRecord,
 ): Promise<void> {
-  const { records, access, transaction } = push;
+  const { records, access } = push;
   if (made.deleted_at || kept.deleted_at || !made.data.is_made_by_log || made === kept) return;
   if (kept.data.visibility === 'private' && kept.owner_id !== made.owner_id) return;
   if (refusalFor(kindOfType.get('diary_entry')!, access, made, made, true)) return;
-  const comment = await transaction
-    .selectFrom('diary_comments')
-    .select('id')
-    .where('entry_id', '=', made.id)
-    .executeTakeFirst();
-  if (comment) return;
   const [activity, keptActivity] = [await activityOf(push, made), await activityOf(push, kept)];
   await records.bury(made);
   // What is edited in it before its author's device hears of this counts in the other one.

@@ -37,8 +37,8 @@ export function queueRecord(
 }
 
 /**
- * The server needs to know which state of the record the user saw when deleting it. One that only `gave_way` to
- * another one may be imported again.
+ * The server needs to know which state of the record the user saw when deleting it. One that only `gave_way` stays
+ * unasked where others have changed it, and may be imported again.
  */
 export function queueDelete(
   draft: Draft,

@@ -1,6 +1,7 @@
 import { rowsBy } from '@/data/rows';
 import { deleteWithChildren } from '@/data/storage/cascadingDeletes';
 import type { Draft } from '@/data/storage/draft';
+import { queueDelete } from '@/data/storage/recordChanges';
 import { relinkLogs } from '@/data/storage/relinkLogs';
 import { useStore } from '@/data/store/useStore';
 import { usualVisibility } from '@/features/account/model/user';
@@ -54,15 +55,16 @@ export async function writeTrainingEntry(
   });
 }
 
-/** Nobody trained after all: the entry would go on counting. One in which somebody has written stays. */
+/** Nobody trained after all: the entry would go on counting. One that somebody has written in or answered stays. */
 export async function dropTrainingEntry(
   draft: Draft,
   { diary_entry_id: id }: PlanCompletion,
 ): Promise<void> {
   const [entry] = rowsBy(await draft.rows('diaryEntries'), 'id', id);
-  const isOwn = String(entry?.user_id) === String(useStore.getState().user?.id);
   const logs = rowsBy(await draft.rows('planCompletions'), 'diary_entry_id', id);
-  if (!id || !entry?.is_made_by_log || !isOwn || logs.length > 1) return;
+  if (!id || !entry?.is_made_by_log || logs.length > 1) return;
   await deleteWithChildren(draft, 'diaryEntries', id);
+  // Somebody may have done so without this device knowing.
+  queueDelete(draft, 'diary_entry', entry, { gave_way: true });
   await relinkLogs(draft, id, null, true);
 }

@@ -65,7 +65,7 @@ export interface DiaryEntry extends SyncedRecord {
   template_entry_id?: string | null;
   /** The deleted entry in whose place this one was made: it takes over the comments. */
   continues_id?: string | null;
-  /** A planned session's log has made it, and nobody has saved it in the diary since. */
+  /** A planned session's log has made it, and nobody has written in it or answered it since. */
   is_made_by_log?: boolean | null;
   /** Copies in order; the activity records themselves are what lasts. */
   activities?: DiaryActivity[];
