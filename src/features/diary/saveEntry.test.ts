@@ -116,6 +116,19 @@ test.each([
   expect(saved.map(({ actual_distance_km }) => actual_distance_km)).toEqual(told);
 });
 
+test('the log of a planned session follows the corrected effort of its entry’s only activity', async () => {
+  await openEntry();
+  const of = { planned_session_id: 'planned', diary_entry_id: stored.id };
+  await storage.setPlanCompletions([makePlanCompletion({ ...of, rpe: 6 })]);
+  const rated = (intensity: number) => [{ ...run, intensity }];
+  const effort = async () => (await storage.getPlanCompletions())[0]!.rpe;
+  await edited({ activities: rated(8), activitiesBefore: rated(6) });
+  expect(await effort()).toBe(8);
+  const gym = makeDiaryActivity({ id: 'gym', diary_entry_id: 'entry', intensity: 2 });
+  await edited({ activities: [...rated(8), gym], activitiesBefore: rated(8) });
+  expect(await effort()).toBe(8);
+});
+
 test('what is added for another session of the plan counts for neither of the two', async () => {
   await openEntry();
   const log = { planned_session_id: 'long run', diary_entry_id: 'entry', actual_distance_km: 12 };
@@ -240,6 +253,19 @@ test.each([
   const again = { shown: { ...entry, ...changes }, changes: { visibility: entry.visibility } };
   await edited({ ...again, ...longerRun });
   expect(await told()).toEqual(['completed', later, later && 6]);
+});
+
+test('an entry that becomes private takes no figures along that the plan’s log alone tells', async () => {
+  await openEntry();
+  const athletes = [makeAthlete({ id: stored.athlete_id, user_id: 'coach' })];
+  appStore.setState({ athletes, user: makeUser({ id: userId }) });
+  const of = { planned_session_id: 'planned', diary_entry_id: stored.id };
+  const told = { actual_distance_km: 12, actual_duration_minutes: 75, rpe: 8 };
+  await storage.setPlanCompletions([makePlanCompletion({ ...of, ...told })]);
+  const activities = [{ ...run, duration_minutes: 60, intensity: 6 }];
+  const changes = { visibility: 'private' as const };
+  await edited({ changes, activities, activitiesBefore: activities });
+  expect(await storage.getPlanCompletions()).toMatchObject([{ ...told, actual_distance_km: null }]);
 });
 
 test('after a request without an answer nobody waits for the next, until the server says something again', async () => {

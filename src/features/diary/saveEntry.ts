@@ -131,6 +131,7 @@ async function writeCheckIns(draft: Draft, edit: EntryEdit): Promise<void> {
     completedDate: entry_date!,
     entryActivities,
   });
+  if (!shown) return;
   // Last: what was added for another session is no correction of the first one.
   await correctLog(draft, id, wasKept ? [] : activitiesToSave(activitiesBefore), entryActivities);
 }

@@ -1,16 +1,12 @@
 import { rowsBy } from '@/data/rows';
 import type { Draft } from '@/data/storage/draft';
 import { now, patchRecord } from '@/data/storage/recordChanges';
-import type { DiaryActivity } from '@/features/diary/model/diaryActivity';
-import { amountOf, type Done, diaryFigures, doneFigures, isSameFigure } from './model/diaryFigures';
+import { amountOf, type Done, diaryFigures, figures, isSameFigure } from './model/diaryFigures';
 import { isTrainedStatus, type PlanCompletion } from './model/planCompletion';
 
 /** Plan and diary tell the same of a training: where they agreed, a correction of one reaches the other. */
-
-const figures = Object.entries(diaryFigures) as [
-  keyof typeof diaryFigures,
-  (typeof diaryFigures)[keyof typeof diaryFigures],
-][];
+const reaches = (other: unknown, before: unknown, after: unknown) =>
+  after != null && !isSameFigure(after, before) && isSameFigure(other, before);
 
 /**
  * An entry of several activities doesn't say which of them the session was. What was measured stays, and so do minutes
@@ -26,14 +22,11 @@ export async function correctEntry(
   const [activity, ...others] = rowsBy(await draft.rows('diaryActivities'), 'diary_entry_id', id);
   if (!activity || others.length > 0) return;
   if (activity.health_source_id || activity.zone_splits?.length) return;
-  const news = figures.filter(
-    ([figure, field]) =>
-      after[figure] != null &&
-      !isSameFigure(after[figure], before[figure]) &&
-      isSameFigure(activity[field], before[figure]),
+  const news = figures.filter((figure) =>
+    reaches(activity[diaryFigures[figure]], before[figure], after[figure]),
   );
   if (news.length === 0) return;
-  const patch = Object.fromEntries(news.map(([figure, field]) => [field, after[figure]]));
+  const patch = Object.fromEntries(news.map((figure) => [diaryFigures[figure], after[figure]]));
   await patchRecord(draft, 'diaryActivities', activity.id, { ...patch, updated_at: now() });
 }
 
@@ -47,14 +40,11 @@ export async function correctLog(
   const completions = rowsBy(await draft.rows('planCompletions'), 'diary_entry_id', entryId);
   const [log, ...others] = completions.filter(({ status }) => isTrainedStatus(status));
   if (!log || others.length > 0) return;
-  const patch: Partial<PlanCompletion> = {};
-  for (const figure of doneFigures) {
-    const [doneBefore, done] = [amountOf(before, figure), amountOf(after, figure)];
-    if (done && !isSameFigure(done, doneBefore) && isSameFigure(log[figure], doneBefore)) {
-      patch[figure] = done;
-    }
-  }
-  if (Object.keys(patch).length === 0) return;
+  const news = figures.filter((figure) =>
+    reaches(log[figure], amountOf(before, figure), amountOf(after, figure)),
+  );
+  if (news.length === 0) return;
+  const patch = Object.fromEntries(news.map((figure) => [figure, amountOf(after, figure)]));
   await patchRecord(draft, 'planCompletions', log.id, { ...patch, updated_at: now() });
 }
 
@@ -62,12 +52,16 @@ export async function correctLog(
 export async function withdrawFigures(
   draft: Draft,
   entryId: string,
-  activities: readonly DiaryActivity[],
+  activities: readonly Done[],
 ): Promise<void> {
-  const told = figures.filter(([, field]) => activities.some((activity) => activity[field]));
-  if (told.length === 0) return;
-  const patch = Object.fromEntries(told.map(([figure]) => [figure, null]));
-  for (const { id } of rowsBy(await draft.rows('planCompletions'), 'diary_entry_id', entryId)) {
-    await patchRecord(draft, 'planCompletions', id, { ...patch, updated_at: now() });
+  for (const log of rowsBy(await draft.rows('planCompletions'), 'diary_entry_id', entryId)) {
+    const told = figures.filter((figure) =>
+      [amountOf(activities, figure), ...activities.map((each) => each[diaryFigures[figure]])].some(
+        (value) => value && isSameFigure(value, log[figure]),
+      ),
+    );
+    if (told.length === 0) continue;
+    const patch = Object.fromEntries(told.map((figure) => [figure, null]));
+    await patchRecord(draft, 'planCompletions', log.id, { ...patch, updated_at: now() });
   }
 }

@@ -29,8 +29,8 @@ export async function recordPlanCheckIns(
   const trained = [...others, ...checkIns].filter(({ status }) => isTrainedStatus(status));
   const activities = trained.length === 1 ? entryActivities : [];
   const done = {
-    actual_duration_minutes: amountOf(activities, 'actual_duration_minutes') || null,
-    actual_distance_km: amountOf(activities, 'actual_distance_km') || null,
+    actual_duration_minutes: amountOf(activities, 'actual_duration_minutes'),
+    actual_distance_km: amountOf(activities, 'actual_distance_km'),
   };
   for (const { plannedSessionId, status, rpe = null } of checkIns) {
     const isTrained = isTrainedStatus(status);

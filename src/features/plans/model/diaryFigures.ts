@@ -8,13 +8,18 @@ export const diaryFigures = {
   rpe: 'intensity',
 } as const;
 
-/** Those that an entry's activities add up to. */
-export const doneFigures = ['actual_duration_minutes', 'actual_distance_km'] as const;
+export const figures = Object.keys(diaryFigures) as (keyof typeof diaryFigures)[];
 
-export type Done = Pick<DiaryActivity, 'duration_minutes' | 'distance_km'>;
+export type Done = Pick<DiaryActivity, (typeof diaryFigures)[keyof typeof diaryFigures]>;
 
-export const amountOf = (activities: readonly Done[], figure: (typeof doneFigures)[number]) =>
-  sumNumbers(activities.map((activity) => activity[diaryFigures[figure]]));
+/** What an entry tells of its training as a whole: minutes and kilometres add up, efforts don't. */
+export function amountOf(
+  activities: readonly Done[],
+  figure: keyof typeof diaryFigures,
+): number | null {
+  if (figure === 'rpe' && activities.length > 1) return null;
+  return sumNumbers(activities.map((activity) => activity[diaryFigures[figure]])) || null;
+}
 
 /** Sums of the same numbers differ in their last places. */
 export const isSameFigure = (one: unknown, other: unknown) =>
