@@ -368,7 +368,11 @@ function editActivities(device: Device, edit: (activities: DiaryActivity[]) => D
 }
 
 const lasting = (duration_minutes: number) => (activities: DiaryActivity[]) =>
-  activities.map((activity) => ({ ...activity, duration_minutes }));
+  activities.map((activity) => ({
+    ...activity,
+    duration_minutes,
+    intensity: duration_minutes / 10,
+  }));
 const with30More = (activities: DiaryActivity[]) => [
   ...activities,
   makeDiaryActivity({
@@ -394,12 +398,17 @@ test.each([
     await coach.sync();
     athlete.faults.isOffline = false;
     const { conflicts } = await athlete.syncAndSettle();
-    expect(conflicts.map(({ type }) => type)).toEqual(['diary_activity']);
+    expect(conflicts.map(({ type }) => type)).toEqual(['diary_activity', 'diary_activity']);
     for (const conflict of conflicts) await athlete.answerQuestion(conflict, given.keep);
     await exchange();
     for (const { state } of [athlete, coach]) {
-      expect(state.diaryActivities).toMatchObject([{ duration_minutes: given.minutes }]);
-      expect(state.planCompletions).toMatchObject([{ actual_duration_minutes: given.minutes }]);
+      const effort = given.minutes / 10;
+      expect(state.diaryActivities).toMatchObject([
+        { duration_minutes: given.minutes, intensity: effort },
+      ]);
+      expect(state.planCompletions).toMatchObject([
+        { actual_duration_minutes: given.minutes, rpe: effort },
+      ]);
     }
   },
 );

@@ -98,7 +98,10 @@ test.each<[difference: string, type: string, local: object, server: object]>([
 
 test.each([
   [{ diary_entry_id: 'entry' }, 'keep_local, local_authoritative'],
-  [{ diary_entry_id: 'entry', actual_duration_minutes: 40 }, 'keep_local, local_authoritative'],
+  [
+    { diary_entry_id: 'entry', actual_duration_minutes: 40, rpe: 6 },
+    'keep_local, local_authoritative',
+  ],
   [{ actual_duration_minutes: 40 }, 'ask'],
   [{ diary_entry_id: 'entry', notes: 'Icy' }, 'ask'],
 ])('of two logs of a planned session, one with %j: %s', (fields, outcome) => {

@@ -1,3 +1,4 @@
+import { diaryFigures } from '@/features/plans/model/diaryFigures';
 import { meaningOf, type SyncConflict } from '@/shared/syncConflict';
 import { differingFields } from './recordDifferences';
 
@@ -48,9 +49,9 @@ export function canAutoResolve({
 
   const differing = differingFields(type, local, server, fields);
   if (differing.length === 0) return keep('server', 'data_identical');
-  // Nobody could tell two links apart, and minutes and kilometres are asked about in the diary entry, if there is one.
+  // Nobody could tell two links apart, and what a diary entry tells, too, is asked about there.
   const isUnasked = (field: string) =>
-    field.endsWith('_id') || (Boolean(local.diary_entry_id) && field.startsWith('actual_'));
+    field.endsWith('_id') || (Boolean(local.diary_entry_id) && field in diaryFigures);
   return type === 'plan_completion' && differing.every(isUnasked)
     ? keep('local', 'local_authoritative')
     : { canResolve: false };

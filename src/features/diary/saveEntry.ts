@@ -131,9 +131,9 @@ async function writeCheckIns(draft: Draft, edit: EntryEdit): Promise<void> {
     completedDate: entry_date!,
     entryActivities,
   });
-  if (!shown) return;
-  // Last: what was added for another session is no correction of the first one.
-  await correctLog(draft, id, wasKept ? [] : activitiesToSave(activitiesBefore), entryActivities);
+  // Last: what was added for another session is no correction of the first one. Nor does a new entry correct anything.
+  const before = wasKept ? [] : activitiesToSave(activitiesBefore);
+  if (shown) await correctLog(draft, id, before, entryActivities);
 }
 
 /** With its activities as they are on the server: others of the entry are gone there. */
