@@ -169,13 +169,14 @@ test('what only the coach may do to a plan is undone on the athlete’s device',
 });
 
 test.each([
-  { case: 'as she says', edit: null, isCoachFirst: false, minutes: 40 },
-  { case: 'as she says, also when he was first', edit: null, isCoachFirst: true, minutes: 40 },
-  { case: 'as he wrote', edit: { title: 'Hills' }, isCoachFirst: false, minutes: 60 },
+  { case: 'as she says', hers: 40, edit: null, isCoachFirst: false, minutes: 40 },
+  { case: 'as she says, when he was first', hers: 40, edit: null, isCoachFirst: true, minutes: 40 },
+  { case: 'without minutes, if she told none', edit: null, isCoachFirst: false, minutes: null },
+  { case: 'as he wrote', hers: 40, edit: { title: 'Hills' }, isCoachFirst: false, minutes: 60 },
 ])('a training that coach and athlete have ticked off counts once, $case', async (given) => {
-  const { edit, isCoachFirst, minutes } = given;
+  const { hers, edit, isCoachFirst, minutes } = given;
   coach.faults.isOffline = true;
-  await log(athlete, 'completed', '', 40);
+  await log(athlete, 'completed', '', hers);
   moveClock(60_000);
   const { createdDiaryEntryId } = await log(coach, 'completed', 'Looked tired', 60);
   if (edit) await write(coach, createdDiaryEntryId, edit);

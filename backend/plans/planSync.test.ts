@@ -137,7 +137,7 @@ describe.each(engines)('on %s', (engine) => {
       });
     const deleted = ({ id }: { id: string }) =>
       expect.objectContaining({ id, deleted_at: expect.any(String) });
-    const first = logAt('10:00', { rpe: 5, actual_distance_km: 12, athlete_notes: 'Icy' });
+    const first = logAt('10:00', { rpe: 5, shots_hit: 12, athlete_notes: 'Icy' });
     const later = logAt('11:00', { rpe: 7, diary_entry_id: 'entry' });
     const early = logAt('09:00', { rpe: 2, penalties: 1 });
     const skipped = logAt('12:00', { status: 'skipped', rpe: null });
@@ -145,7 +145,7 @@ describe.each(engines)('on %s', (engine) => {
     expect((await laptop.sync({ plan_completions: [later] })).reasons).toEqual([]);
     const joined = {
       rpe: 7,
-      actual_distance_km: 12,
+      shots_hit: 12,
       athlete_notes: 'Icy',
       diary_entry_id: 'entry',
     };

@@ -1,5 +1,7 @@
+import { figures } from '@/features/plans/model/diaryFigures';
 import { type CompletionStatus, isTrainedStatus } from '@/features/plans/model/planCompletion';
 import type { Unstamped } from '../changeSet';
+import { fillEmptyFields } from '../joinFields';
 import { profilesOfSelf } from '../ownProfiles';
 import { kindOfType } from '../recordKinds';
 import type { StoredRecord } from '../records';
@@ -54,6 +56,8 @@ async function activityOf({ records }: PushContext, entry: StoredRecord) {
   return children.find(({ type }) => type === 'diary_activity');
 }
 
+const noFigures = Object.fromEntries(figures.map((figure) => [figure, null]));
+
 export const planCompletion: KindRules = {
   /** Whoever deletes a diary entry also takes it from its planned session: not so while the entry stays. */
   restoreFields({ kept, records }, item, stored) {
@@ -73,4 +77,7 @@ export const planCompletion: KindRules = {
     if (kept && other) await giveUpMade(push, other, kept);
     return isBetter;
   },
+
+  /** What its own diary entry tells, too, it learns from no other log. */
+  joinTwins: (kept, other) => fillEmptyFields(kept, { ...other, ...noFigures }),
 };
