@@ -62,9 +62,9 @@ export function useSessionLog({ plan, session, onClose, onCreateDiaryEntry }: Se
   const record = (suppress_auto_entry: boolean) =>
     finish(async () => {
       const told = completionInput(fields);
-      const arrived = useStore.getState().getCompletionForSession(session.id);
-      // An entry that follows tells how long it was, and so does somebody else's log that has arrived meanwhile.
-      const isToldElsewhere = suppress_auto_entry || wasTrained || isTrainedStatus(arrived?.status);
+      const present = useStore.getState().getCompletionForSession(session.id);
+      // An entry that follows tells how long it was, and so does an earlier log, also one that arrived meanwhile.
+      const isToldElsewhere = suppress_auto_entry || isTrainedStatus(present?.status);
       const result = await recordPlanCompletion({
         session,
         athleteId,
