@@ -157,21 +157,28 @@ test('a log is linked to an entry of the planned day, and can be taken back', as
   expect(await storage.getDiaryEntries()).toHaveLength(2);
 });
 
-test('of two runs that day the second one counts, too, with its kilometres', async () => {
-  const run = { ...session, title: 'Evening run', distance_km: 12 };
-  const weeks = [makeTrainingWeek({ plannedSessions: [run] })];
-  await have({ diaryEntries: [morning] });
-  await open({ plans: { session: run, plan: { ...plan, weeks } } });
-  await press('Diary entry, Run');
-  await press(/^None/);
-  await press('Confirm');
-  await press('Confirm');
-  await waitFor(() => expect(log()).toMatchObject({ actual_distance_km: 12 }));
-  expect(await storage.getDiaryEntries()).toMatchObject([
-    { id: 'morning' },
-    { title: 'Evening run', duration_minutes: 90, distance_km: 12 },
-  ]);
-});
+test.each([
+  { typed: '', minutes: 90 },
+  { typed: '85', minutes: 85 },
+])(
+  'of two runs that day the second one counts, too, with its kilometres and $minutes minutes',
+  async ({ typed, minutes }) => {
+    const run = { ...session, title: 'Evening run', distance_km: 12 };
+    const weeks = [makeTrainingWeek({ plannedSessions: [run] })];
+    await have({ diaryEntries: [morning] });
+    await open({ plans: { session: run, plan: { ...plan, weeks } } });
+    await press('Diary entry, Run');
+    await press(/^None/);
+    await press('Confirm');
+    fill('Actual Duration', typed);
+    await press('Confirm');
+    await waitFor(() => expect(log()).toMatchObject({ actual_distance_km: 12 }));
+    expect(await storage.getDiaryEntries()).toMatchObject([
+      { id: 'morning' },
+      { title: 'Evening run', duration_minutes: minutes, distance_km: 12 },
+    ]);
+  },
+);
 
 test('minutes that somebody else has logged meanwhile are not replaced by the planned ones', async () => {
   await open();

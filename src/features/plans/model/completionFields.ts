@@ -48,17 +48,15 @@ export function hitRate({ hits, shots }: CompletionFields): number | null {
   return hits === null || !shots ? null : Math.round((hits * 100) / shots);
 }
 
-/** Whoever says no more than that it is done has trained as planned. */
+/** What is done was done as planned, unless its log or its diary entry says otherwise. No form asks for the kilometres. */
 export function withPlannedAmount(
   input: PlanCompletionInput,
   { duration_minutes, distance_km }: PlannedSession,
 ): PlanCompletionInput {
-  const { status, actual_duration_minutes, diary_entry_id } = input;
-  const isAsPlanned = status === 'completed' && actual_duration_minutes === null && !diary_entry_id;
-  if (!isAsPlanned) return input;
+  if (input.status !== 'completed' || input.diary_entry_id) return input;
   return {
     ...input,
-    actual_duration_minutes: duration_minutes || null,
+    actual_duration_minutes: input.actual_duration_minutes ?? (duration_minutes || null),
     actual_distance_km: distance_km || null,
   };
 }
