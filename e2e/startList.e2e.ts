@@ -160,7 +160,7 @@ journey(
     await device.see('This file cannot be read');
     await pick(pdf);
     await device.see('Český pohár, sprint juniorky', '20 Dec 2026', 'Klára Nováková');
-    await device.see('37 other athletes on the list are not yours.');
+    await device.see('another birth year (2007)', '36 other athletes on the list are not yours.');
 
     await device.press('Choose another list');
     const link = page.getByRole('textbox', { name: 'Link to the start list' });

@@ -216,6 +216,7 @@ export const events = {
     statusAmbiguous: 'Odpovídá víc vašich sportovců, jednoho vyberte',
     statusTime: 'Číslo a čas startu nesedí k okolním řádkům, zkontrolujte je',
     statusYear: 'Na listině chybí rok narození, může to být někdo jiný',
+    statusOtherYear: 'Na listině je jiný rok narození ({{year}}), může to být někdo jiný',
     statusBib: 'Startovním číslem může být i jiné číslo na řádku, zkontrolujte ho',
     statusRepeated: 'Tohoto sportovce uvádí víc řádků, jeden vyberte',
     addPage: 'Vyfotit další stránku',

@@ -218,6 +218,8 @@ export const events = {
     statusAmbiguous: 'Mehrere Ihrer Athleten passen, wählen Sie einen',
     statusTime: 'Startnummer und Startzeit passen nicht zu den Nachbarzeilen, bitte prüfen',
     statusYear: 'Das Geburtsjahr fehlt auf der Liste, es kann jemand anderes sein',
+    statusOtherYear:
+      'Auf der Liste steht ein anderes Geburtsjahr ({{year}}), es kann jemand anderes sein',
     statusBib: 'Die Startnummer könnte eine andere Zahl der Zeile sein, bitte prüfen',
     statusRepeated: 'Mehrere Zeilen nennen diesen Athleten, wählen Sie eine',
     addPage: 'Weitere Seite fotografieren',

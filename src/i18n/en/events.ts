@@ -211,6 +211,7 @@ export const events = {
     statusAmbiguous: 'Several of your athletes fit — choose one',
     statusTime: 'Bib and start time don’t fit the rows around — check them',
     statusYear: 'The birth year is missing on the list — it may be somebody else',
+    statusOtherYear: 'The list gives another birth year ({{year}}) — it may be somebody else',
     statusBib: 'Another number of the row may be the bib — check it',
     statusRepeated: 'Several rows name this athlete — choose one',
     addPage: 'Photograph another page',

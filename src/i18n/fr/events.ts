@@ -221,6 +221,8 @@ export const events = {
     statusTime:
       'Le dossard et l’heure de départ ne s’accordent pas avec les lignes voisines, vérifiez-les',
     statusYear: 'L’année de naissance manque sur la liste, il peut s’agir de quelqu’un d’autre',
+    statusOtherYear:
+      'La liste indique une autre année de naissance ({{year}}), il peut s’agir de quelqu’un d’autre',
     statusBib: 'Le dossard pourrait être un autre nombre de la ligne, vérifiez-le',
     statusRepeated: 'Plusieurs lignes nomment cet athlète, choisissez-en une',
     addPage: 'Photographier une autre page',

@@ -220,6 +220,7 @@ export const events = {
     statusAmbiguous: 'Pasuje kilku Twoich zawodników, wybierz jednego',
     statusTime: 'Numer i godzina startu nie pasują do sąsiednich wierszy, sprawdź je',
     statusYear: 'Na liście brakuje roku urodzenia, to może być ktoś inny',
+    statusOtherYear: 'Na liście jest inny rok urodzenia ({{year}}), to może być ktoś inny',
     statusBib: 'Numerem startowym może być inna liczba w wierszu, sprawdź go',
     statusRepeated: 'Ten zawodnik jest w kilku wierszach, wybierz jeden',
     addPage: 'Sfotografuj kolejną stronę',

@@ -12,7 +12,7 @@ import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import type { EventAthlete } from '../model/eventAthlete';
 import { formatStartClock } from '../model/startClock';
-import type { StartListMatch } from './model/matchStartList';
+import type { Doubt, StartListMatch } from './model/matchStartList';
 import type { RowChoice } from './model/rowChoices';
 import type { StartListRow } from './model/startList';
 import { startListChanges } from './model/startListChanges';
@@ -70,7 +70,12 @@ export function ReviewRow(props: Props) {
         {printed.length > 0 && <Text style={styles.printed}>{printed.join(' · ')}</Text>}
         <NameDoubt match={match} />
         {match.doubts.map((doubt) => (
-          <Warning key={doubt} text={t(`events.startListImport.${doubtTexts[doubt]}`)} />
+          <Warning
+            key={doubt}
+            text={t(`events.startListImport.${doubtText(doubt, row)}`, {
+              year: String(row.birth_year),
+            })}
+          />
         ))}
         {match.status === 'ambiguous' && (
           <View role="radiogroup" aria-label={row.name} style={styles.chips}>
@@ -105,7 +110,10 @@ function isPrintedOtherwise({ firstname, lastname }: Athlete, printed: string): 
   return ![`${last} ${first}`, `${first} ${last}`].some((name) => name.trim() === printed.trim());
 }
 
-const doubtTexts = { time: 'statusTime', bib: 'statusBib', year: 'statusYear' } as const;
+function doubtText(doubt: Doubt, { birth_year }: StartListRow) {
+  if (doubt === 'year') return birth_year === null ? 'statusYear' : 'statusOtherYear';
+  return doubt === 'time' ? 'statusTime' : 'statusBib';
+}
 
 function NameDoubt({ match: { status, fuzzy, athlete_ids, doubts } }: { match: StartListMatch }) {
   const { t } = useTranslation();

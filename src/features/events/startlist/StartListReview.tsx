@@ -42,7 +42,7 @@ export function StartListReview({ event, list, importing }: Props) {
   const candidates = useMemo(() => startListCandidates(athletes, entries), [athletes, entries]);
   const isPhoto = list.source === 'photo';
   const matches = useMemo(
-    () => matchStartList(rows, candidates, { fuzzy: isPhoto }),
+    () => matchStartList(rows, candidates, { fuzzy: isPhoto, withOtherYears: true }),
     [rows, candidates, isPhoto],
   );
   const claims = claimsOf(matches, choices);

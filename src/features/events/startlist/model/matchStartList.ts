@@ -14,7 +14,7 @@ export interface StartListMatch {
    */
   status: 'none' | 'likely' | 'exact' | 'ambiguous';
   athlete_ids: string[];
-  /** 2 for the same name, 1 for a similar one; 1 more for the same birth year. */
+  /** 2 for the same name, 1 for a similar one; 1 more for the same birth year. 0 for another birth year. */
   score: number;
   /** The name differs slightly. */
   fuzzy: boolean;
@@ -23,13 +23,15 @@ export interface StartListMatch {
 
 /**
  * What else speaks against taking over a row unasked. "time": bib and start time don't fit the rows beside. "bib": another
- * number may be the bib. "year": others on the list have a birth year, without which this may be somebody else.
+ * number may be the bib. "year": the birth year differs, or is missing while others on the list have one.
  */
 export type Doubt = 'time' | 'bib' | 'year';
 
 interface MatchOptions {
   /** As in photos: forgives a misread letter, and doubts times that don't fit. */
   fuzzy: boolean;
+  /** Also finds whose name is the same and birth year another, for the coach to decide. */
+  withOtherYears?: boolean;
 }
 
 interface Candidate {
@@ -81,15 +83,15 @@ export function matchStartList(
   const index = indexCandidates(candidates);
   const doubtful = options.fuzzy ? findDoubtfulTimes(rows) : new Set();
   const hasYears = rows.some(({ birth_year }) => birth_year !== null);
-  const doubtsOf = (row: StartListRow, place: number): Doubt[] => [
-    ...(doubtful.has(place) || row.is_start_unsure ? (['time'] as const) : []),
-    ...(row.is_bib_unsure ? (['bib'] as const) : []),
-    ...(hasYears && row.birth_year === null ? (['year'] as const) : []),
-  ];
-  const matches = rows.map((row, place) => ({
-    ...matchPrinted(row, index, options),
-    doubts: doubtsOf(row, place),
-  }));
+  const matches = rows.map((row, place) => {
+    const match = matchPrinted(row, index, options);
+    const doubts: Record<Doubt, boolean | undefined> = {
+      time: doubtful.has(place) || row.is_start_unsure,
+      bib: row.is_bib_unsure,
+      year: row.birth_year === null ? hasYears : match.status !== 'none' && match.score === 0,
+    };
+    return { ...match, doubts: (['time', 'bib', 'year'] as const).filter((each) => doubts[each]) };
+  });
   const scores = new Map<string, number[]>();
   const athleteOf = ({ status, athlete_ids }: StartListMatch) =>
     status === 'exact' || status === 'likely' ? athlete_ids[0] : undefined;
@@ -153,7 +155,12 @@ function matchPrinted(
     const name = text.replace(/^[A-Z]{3} | [A-Z]{3}$/g, '');
     return name === row.name ? [] : matchWithIndex({ ...row, name }, index, options).athlete_ids;
   });
-  if (others.length === 0) return noMatch;
+  if (others.length === 0) {
+    const namesake = options.withOtherYears
+      ? matchWithIndex({ ...row, birth_year: null }, index, { fuzzy: false })
+      : noMatch;
+    return { ...namesake, score: 0 };
+  }
   const athlete_ids = [...new Set(others)].sort();
   const status = athlete_ids.length > 1 ? 'ambiguous' : 'likely';
   return { status, athlete_ids, score: 1, fuzzy: true };
