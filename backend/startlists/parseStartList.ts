@@ -11,7 +11,7 @@ import { hasClock } from '@/features/events/startlist/model/printedClocks';
 import type { ParsedStartList, StartListRow } from '@/features/events/startlist/model/startList';
 import { withTimesOfDay } from '@/features/events/startlist/model/timesOfDay';
 
-/** From the words of each page; the reference year as in `lineReaderFor`. */
+/** From the words of each page; the reference year as in `entryReaderFor`. */
 export function parseStartList(
   pages: readonly OcrWord[][],
   referenceYear: number,

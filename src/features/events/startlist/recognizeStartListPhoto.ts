@@ -13,7 +13,7 @@ export const START_LIST_OCR_MODULE = 'StartListOcr';
 export const isStartListOcrAvailable = (): boolean =>
   isNativeModuleAvailable(START_LIST_OCR_MODULE);
 
-/** The entries on a photographed page, which may lie on its side; the reference year as in `lineReaderFor`. */
+/** The entries on a photographed page, which may lie on its side; the reference year as in `entryReaderFor`. */
 export async function recognizeStartListPhoto(
   photoUri: string,
   referenceYear: number,

@@ -1,6 +1,5 @@
-import { bibsOf, inUsualOrder } from './bibs';
-import { withChangedCells } from './changedCells';
-import { type CommonStart, commonStartOf } from './commonStart';
+import { bibsOf } from './bibs';
+import { changedBib } from './changedBib';
 import { joinWrappedNames, type ReadLine } from './joinWrappedNames';
 import {
   bandOcrLines,
@@ -12,28 +11,21 @@ import {
   type OcrWord,
   setLevel,
 } from './ocrLines';
-import { lineReaderFor } from './parseOcrLine';
-import {
-  hasTwoEntries,
-  isOwnStart,
-  isTimeOfDay,
-  withColons,
-  withOneClock,
-  withoutHalfDays,
-} from './printedClocks';
+import { entryReaderFor } from './parseOcrLine';
+import { hasTwoEntries, isOwnStart, withoutHalfDays } from './printedClocks';
 import { withoutStackedCells } from './stackedCells';
-import { startCells, withColonsInStarts, withoutOtherTimes } from './startCells';
 import { type StartListRow, withPage } from './startList';
+import { startsOf } from './starts';
 import { tableColumns } from './tableColumns';
+import { entriesOf } from './tableEntries';
 import { tablesBeside } from './tablesBeside';
-import { timedEntries } from './timedEntries';
-import { SEVERAL_STARTS } from './timesOfDay';
+import { withColons, withoutOtherTimes } from './timeColumns';
 
 type Entry = ReadLine & { row: StartListRow };
 
 export const isEntry = (line: ReadLine): line is Entry => line.row !== null;
 
-/** What a recogniser read on one page, as entries from the top; the reference year as in `lineReaderFor`. */
+/** What a recogniser read on one page, as entries from the top; the reference year as in `entryReaderFor`. */
 export function assembleOcrRows(
   { words = [] }: { words?: readonly OcrWord[] },
   referenceYear: number,
@@ -48,48 +40,41 @@ export function readOcrPage(
   words: readonly OcrWord[],
   referenceYear: number,
 ): { lines: ReadLine[]; skewDegrees: number } {
-  const inWholeDays = withColonsInStarts(withColons(withoutHalfDays(cleanWords(words))));
-  const skewDegrees = isLevel(inWholeDays) ? 0 : estimateSkewDegrees(inWholeDays);
-  return { lines: readLevel(setLevel(inWholeDays, skewDegrees), referenceYear), skewDegrees };
+  const printed = withColons(withoutHalfDays(cleanWords(words)));
+  const skewDegrees = isLevel(printed) ? 0 : estimateSkewDegrees(printed);
+  return { lines: readLevel(setLevel(printed, skewDegrees), referenceYear), skewDegrees };
 }
 
 /** What is no plain table is first made one, or several. */
 function readLevel(words: readonly OcrWord[], referenceYear: number): ReadLine[] {
-  const level = bandOcrLines(words);
-  const unstacked = withoutStackedCells(level);
+  const lines = bandOcrLines(withoutOtherTimes(bandOcrLines(words)));
+  const unstacked = withoutStackedCells(lines);
   if (unstacked) return readLevel(unstacked, referenceYear);
-  const cleaned = withoutOtherTimes(level);
-  const common = commonStartOf(cleaned);
-  if (common) return readWithCommonStart(common, referenceYear);
-  const tables = tablesBeside(cleaned);
-  return tables.length > 1
+  const tables = tablesBeside(lines);
+  return tables
     ? tables.flatMap((table) => readLevel(table, referenceYear))
-    : readTable(bandOcrLines(cleaned), referenceYear);
+    : readTable(lines, referenceYear);
 }
 
 function readTable(printed: readonly OcrLine[], referenceYear: number): ReadLine[] {
-  const entries = timedEntries(printed);
+  const entries = entriesOf(printed);
   const columns = tableColumns(entries);
   const bibs = bibsOf(printed, entries, columns);
-  const textOf = (words: readonly Word[], starts = startCells(words, printed)) => {
-    if (hasTwoEntries(columns.textOf(words))) return '';
-    const own = columns
-      .withNameFirst(words)
-      .filter((word) => !isTimeOfDay(word.text) || starts.some((cell) => cell.includes(word)));
-    return withOneClock(columns.textOf(inUsualOrder(own, bibs.words)));
-  };
-  const readLine = lineReaderFor(
-    printed.map((line) => textOf(line.words)),
+  const startOf = startsOf(printed, entries);
+  const textOf = (words: readonly Word[]) =>
+    hasTwoEntries(columns.textOf(words))
+      ? ''
+      : columns.textOf(columns.inUsualOrder(words, bibs.words));
+  const readEntry = entryReaderFor(
+    printed.flatMap(({ words }) => (startOf(words) ? textOf(words) : [])),
     referenceYear,
   );
-  const read = (words: readonly Word[]) => {
-    const starts = startCells(words, printed);
-    const row = readLine(textOf(words, starts));
-    if (!row) return null;
-    if (starts.length < 2) return withChangedCells(row, words);
-    // Which of the races it is for, only the coach knows.
-    const printed_start = starts.map((cell) => cell.at(-1)!.text).join(SEVERAL_STARTS);
-    return { ...row, start_time: null, printed_start };
+  const read = (words: readonly Word[]): StartListRow | null => {
+    const start = startOf(words);
+    const entry = start && readEntry(textOf(words));
+    if (!entry) return null;
+    const bib = changedBib(entry.bib, words);
+    return { ...entry, ...start, ...(bib && { bib, wave: null, is_bib_unsure: true }) };
   };
   const lines = joinWrappedNames(
     printed.map((line) => ({ ...line, row: read(line.words) })),
@@ -99,21 +84,6 @@ function readTable(printed: readonly OcrLine[], referenceYear: number): ReadLine
   forgetOtherNumbers(lines);
   if (bibs.isUnsure) for (const { row } of lines.filter(isEntry)) row.is_bib_unsure = true;
   return lines;
-}
-
-function readWithCommonStart(
-  { words, isKnown, isAdded }: CommonStart,
-  referenceYear: number,
-): ReadLine[] {
-  return readLevel(words, referenceYear).map((line) => {
-    const printed = line.words.filter((word) => !isAdded(word));
-    const row = line.row && { ...line.row };
-    if (row && !isKnown(line.words)) {
-      row.start_time = null;
-      delete row.printed_start;
-    }
-    return { words: printed, text: printed.map(({ text }) => text).join(' '), row };
-  });
 }
 
 /**

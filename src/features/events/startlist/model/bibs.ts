@@ -1,5 +1,4 @@
-import { isBibNumber, type OcrLine } from './ocrLines';
-import { hasClock } from './printedClocks';
+import { cellsIn, isBelow, isBibNumber, type OcrLine } from './ocrLines';
 import type { TableColumns } from './tableColumns';
 
 type Word = OcrLine['words'][number];
@@ -21,12 +20,6 @@ const headings = [
   /^#$/,
 ];
 
-interface Span {
-  text: string;
-  left: number;
-  right: number;
-}
-
 export const bibsOf = (
   lines: readonly OcrLine[],
   entries: readonly OcrLine[],
@@ -38,14 +31,14 @@ export function bibsBelowHeading(
   lines: readonly OcrLine[],
   entries: readonly OcrLine[],
 ): Bibs | null {
-  const above = lines.slice(0, lines.indexOf(entries[0]!)).reverse().map(cellsOf);
+  const above = lines.slice(0, lines.indexOf(entries[0]!)).reverse();
   for (const heading of headings) {
-    const named = above.map((cells) => {
-      const bibs = cells.filter(({ text }) =>
-        [text, ...text.split(' ')].some((part) => heading.test(part)),
+    const named = above.map((line) => {
+      const bibs = cellsIn(line.words).filter((cell) =>
+        [textOf(cell), ...cell.map(({ text }) => text)].some((text) => heading.test(text)),
       );
       // A pursuit also tells with which bib somebody ran the race before.
-      const own = bibs.filter(({ text }) => !/sprint|quali/i.test(text));
+      const own = bibs.filter((cell) => !/sprint|quali/i.test(textOf(cell)));
       return own.length > 0 ? own : bibs;
     });
     const [nearest, another] = named.find(({ length }) => length > 0) ?? [];
@@ -56,39 +49,28 @@ export function bibsBelowHeading(
   return null;
 }
 
+const textOf = (cell: readonly Word[]) => cell.map(({ text }) => text).join(' ');
+
 /** On a photo a column may lean: each bib is looked for below the one before. */
-function numbersBelow(heading: Span, entries: readonly OcrLine[]): Set<Word> {
+function numbersBelow(heading: readonly Word[], entries: readonly OcrLine[]): Set<Word> {
   const bibs = new Set<Word>();
-  let { left, right } = heading;
-  const distanceOf = ({ xr }: Word) => Math.abs(xr - (left + right) / 2);
+  let above = heading;
   for (const { words } of entries) {
     const [bib] = words
       .filter(
-        ({ text, xr, w }) => /^[1-9]\d{0,3}$/.test(text) && xr + w / 2 > left && xr - w / 2 < right,
+        (word) => /^[1-9]\d{0,3}$/.test(word.text) && above.some((each) => isBelow(each, word)),
       )
-      .sort((one, other) => distanceOf(one) - distanceOf(other));
+      .sort((one, other) => distance(above, one) - distance(above, other));
     if (!bib) continue;
     bibs.add(bib);
-    [left, right] = [bib.xr - (bib.w + bib.h) / 2, bib.xr + (bib.w + bib.h) / 2];
+    above = [bib];
   }
   return bibs;
 }
 
-/** A heading may have several words. */
-function cellsOf({ words }: OcrLine): Span[] {
-  const cells: Span[] = [];
-  for (const { text, xr, w, h } of words) {
-    const [left, right] = [xr - w / 2, xr + w / 2];
-    const before = cells.at(-1);
-    if (before && left - before.right < 0.6 * h) {
-      before.text += ` ${text}`;
-      before.right = right;
-    } else {
-      cells.push({ text, left, right });
-    }
-  }
-  return cells;
-}
+/** To the nearest of them. */
+const distance = (words: readonly Word[], { xr }: Word) =>
+  Math.min(...words.map((word) => Math.abs(word.xr - xr)));
 
 interface NumberColumn {
   xr: number;
@@ -202,20 +184,4 @@ function areYears(column: NumberColumn, entries: readonly OcrLine[]): boolean {
 export function risesByOne(values: readonly number[]): boolean {
   const steps = values.slice(1).map((value, index) => value - values[index]!);
   return steps.length > 1 && steps.filter((step) => step === 1).length * 5 >= steps.length * 4;
-}
-
-/** An entry as its bib, its name with what else there is, and its times. Other numbers before the name are places or lanes. */
-export function inUsualOrder(words: readonly Word[], bibs: ReadonlySet<Word>): readonly Word[] {
-  const bib = words.findIndex((word) => bibs.has(word));
-  const isWave = ({ text }: Word, at: number) => bib >= 0 && at === bib + 1 && text.length === 1;
-  const name = words.findIndex((word, at) => /^\p{L}\D*$/u.test(word.text) && !isWave(word, at));
-  const isNumber = (word: Word, at: number) =>
-    at < name && at !== bib && /\d/.test(word.text) && !hasClock(word.text) && !isWave(word, at);
-  const others = words.filter((word, at) => at !== bib && !isNumber(word, at));
-  return [
-    ...words.filter((_, at) => at === bib),
-    ...others.filter(({ text }) => !hasClock(text)),
-    ...words.filter(isNumber).filter(({ text }) => /^(?:0\d|(?:19|20)\d\d)$/.test(text)),
-    ...others.filter(({ text }) => hasClock(text)),
-  ];
 }

@@ -26,40 +26,10 @@ export function joinWrappedNames(lines: readonly ReadLine[], read: WordReader): 
     if (index > 0 && gapBefore(index) < 0.8 * pitch) groups.at(-1)!.push(line);
     else groups.push([line]);
   }
-  return withGivenNames(
-    groups.flatMap((group) => {
-      const hasOneEntry = group.length > 1 && group.filter(({ row }) => row).length < 2;
-      return (hasOneEntry && joined(group, read)) || group;
-    }),
-    1.2 * pitch,
-    read,
-  );
-}
-
-/**
- * Where all lines are equally far from each other, a single word tells that the rest of the name is above or below.
- * With both there it could be somebody else's.
- */
-function withGivenNames(lines: ReadLine[], reach: number, read: WordReader): ReadLine[] {
-  const left = [...lines];
-  for (const line of lines) {
-    if (!line.row || /\s/.test(line.row.name)) continue;
-    const index = left.indexOf(line);
-    const word = line.words.find(({ text }) => text === line.row!.name);
-    const rests = [left[index - 1], left[index + 1]].filter(
-      (rest) =>
-        word &&
-        rest?.row === null &&
-        /^[\p{L}.'’ -]+$/u.test(rest.text) &&
-        Math.abs(levelOf(rest) - levelOf(line)) < reach &&
-        Math.abs(leftOf(rest.words[0]!) - leftOf(word)) < word.h,
-    );
-    const whole = rests.length === 1 && joined([line, rests[0]!], read);
-    if (!whole) continue;
-    left[index] = whole;
-    left.splice(left.indexOf(rests[0]!), 1);
-  }
-  return left;
+  return groups.flatMap((group) => {
+    const hasOneEntry = group.length > 1 && group.filter(({ row }) => row).length < 2;
+    return (hasOneEntry && joined(group, read)) || group;
+  });
 }
 
 /** The lines as one, cell by cell. */

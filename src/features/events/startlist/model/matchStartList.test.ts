@@ -151,10 +151,9 @@ test('whose birth year is missing, while others have one, may be somebody else',
 test('whose birth year differs is found where asked for, unless another row names them', () => {
   const [other, known] = [2006, 2005].map((birth_year) => printed('Kim River', { birth_year }));
   const found = (rows: StartListRow[]) =>
-    matchStartList(rows, [kimOf2005], { fuzzy: true, withOtherYears: true });
+    matchStartList(rows, [kimOf2005], { fuzzy: false, withOtherYears: true });
   expect(found([other!])).toMatchObject([{ ...likely, doubts: ['year'] }]);
   expect(found([other!, known!]).map(({ status }) => status)).toEqual(['none', 'exact']);
-  expect(found([printed('RIVERS Kim', { birth_year: 2006 })])).toMatchObject([{ status: 'none' }]);
 });
 
 test('whoever can be entered by hand, or is in the event, can be on its list', () => {

@@ -156,10 +156,8 @@ function matchPrinted(
     return name === row.name ? [] : matchWithIndex({ ...row, name }, index, options).athlete_ids;
   });
   if (others.length === 0) {
-    const namesake = options.withOtherYears
-      ? matchWithIndex({ ...row, birth_year: null }, index, { fuzzy: false })
-      : noMatch;
-    return { ...namesake, score: 0 };
+    if (!options.withOtherYears) return noMatch;
+    return { ...matchWithIndex({ ...row, birth_year: null }, index, options), score: 0 };
   }
   const athlete_ids = [...new Set(others)].sort();
   const status = athlete_ids.length > 1 ? 'ambiguous' : 'likely';

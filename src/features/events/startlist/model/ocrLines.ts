@@ -109,3 +109,19 @@ export function bandOcrLines(words: readonly OcrWord[], skewDegrees = 0): OcrLin
     return { words: inLine, text: inLine.map(({ text }) => text).join(' ') };
   });
 }
+
+/** The words of a line, cell by cell: between two columns is more than a space. */
+export function cellsIn(words: readonly LevelWord[]): LevelWord[][] {
+  const cells: LevelWord[][] = [];
+  for (const word of words) {
+    const before = cells.at(-1)?.at(-1);
+    const isSameCell = before && word.xr - before.xr - (word.w + before.w) / 2 < 0.6 * word.h;
+    if (isSameCell) cells.at(-1)!.push(word);
+    else cells.push([word]);
+  }
+  return cells;
+}
+
+/** Whether two words could stand in one column. */
+export const isBelow = (one: LevelWord, other: LevelWord): boolean =>
+  Math.abs(one.xr - other.xr) < (one.w + other.w) / 2;

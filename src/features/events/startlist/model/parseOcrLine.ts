@@ -1,12 +1,11 @@
-import { parseStartClock, startClockText } from '@/features/events/model/startClock';
-import { clockForm, hasClock, printedClock } from './printedClocks';
+import { clockForm } from './printedClocks';
 import type { StartListRow } from './startList';
+import { type Start, startAt } from './starts';
 import { COLUMN_END } from './tableColumns';
 
 const numbers = String.raw`^(?<bib>\d{1,4}) (?:(?<wave>[0-9A-Z]) )?`;
 const start = String.raw`${numbers}(?<name>\D+?) `;
-const clock = `(?<clock>${clockForm})$`;
-const end = `(?: (?:SCM|ZLBA))?(?: (?<nation>[A-Z]{3}))?(?: (?<club>.+?))? ${clock}`;
+const end = `(?: (?:SCM|ZLBA))?(?: (?<nation>[A-Z]{3}))?(?: (?<club>.+))?$`;
 
 /** Without a category the nation or the club follows: "SK" is none. */
 const category = String.raw`[JY]?[MW]\d{0,2}|[A-Z]\d{0,2}|[A-Z]{2}\d{1,2}`;
@@ -21,58 +20,57 @@ const withFullYear = new RegExp(
   'su',
 );
 const forms = [withYear, withoutYear, withFullYear];
-/** "12 Kim River 10:05:30", as in our own documents, or with a nation behind the whole name. */
+/** "12 Kim River", as in our own documents, or with a nation behind the whole name. */
 const plainForms = [
-  new RegExp(String.raw`${numbers}(?<name>\D+? \D+?) (?<nation>[A-Z]{3}) ${clock}`, 'su'),
-  new RegExp(start + clock, 'su'),
+  new RegExp(String.raw`${numbers}(?<name>\D+? \D+?) (?<nation>[A-Z]{3})$`, 'su'),
+  new RegExp(String.raw`${numbers}(?<name>\D+)$`, 'su'),
 ];
 /** Where columns are known, any may stand behind the name. */
-const inColumns = new RegExp(
-  String.raw`^(?<bib>\d{1,4})\s(?:(?<wave>[0-9A-Z])\s)?(?<name>[^\d\t]+)\t(?<behind>.+)\s${clock}`,
-  'su',
-);
+const inColumns = /^(?<bib>\d{1,4})\s(?:(?<wave>[0-9A-Z])\s)?(?<name>[^\d\t]+)\t(?<behind>.+)$/su;
+
+type Named = Omit<StartListRow, keyof Start>;
 
 /**
- * How the lines of a table are to be read, with `COLUMN_END` where columns are known: as most of them can, since of a line
- * with more columns a name alone would take in the club. The year in which the list was printed tells the century of a
- * birth year.
+ * How the entries of a table are to be read, without their times and with `COLUMN_END` where columns are known: as most of
+ * them can, since of a line with more columns a name alone would take in the club. The year in which the list was printed
+ * tells the century of a birth year.
  */
-export function lineReaderFor(lines: readonly string[], referenceYear: number) {
-  const timed = lines.filter(hasClock).length;
+export function entryReaderFor(entries: readonly string[], referenceYear: number) {
   const readers = [forms, plainForms].map((wanted) => {
-    const read = (line: string) => parseOcrLine(line, referenceYear, wanted);
-    return { read, count: lines.filter(read).length };
+    const read = (entry: string) => parseEntry(entry, referenceYear, wanted);
+    return { read, count: entries.filter(read).length };
   });
   const found =
-    readers.find(({ count }) => count * 2 > timed) ?? readers.find(({ count }) => count);
+    readers.find(({ count }) => count * 2 > entries.length) ?? readers.find(({ count }) => count);
   return found?.read ?? (() => null);
 }
 
 /** Null for what is no entry. Only for a line that begins with the bib and ends with the start time. */
-export function parseOcrLine(
-  text: string,
-  referenceYear: number,
-  wanted: readonly RegExp[] = forms,
-): StartListRow | null {
+export function parseOcrLine(text: string, referenceYear: number): StartListRow | null {
+  const [, entry = '', clock = ''] = wholeLine.exec(text) ?? [];
+  const named = parseEntry(entry, referenceYear, forms);
+  return named && { ...named, ...startAt(clock) };
+}
+
+const wholeLine = new RegExp(`^(.+) (${clockForm})$`, 'su');
+
+function parseEntry(text: string, referenceYear: number, wanted: readonly RegExp[]): Named | null {
   const line = text.replaceAll(COLUMN_END, ' ');
   const parts = wanted.map((form) => form.exec(line)?.groups).find(Boolean);
   const place = parts ? line.indexOf(parts.name!, parts.bib!.length) : 0;
   const isWholeName = parts && !text.slice(place, place + parts.name!.length).includes(COLUMN_END);
   const found = isWholeName ? parts : byColumns(text);
-  if (!found) return null;
-  const printed_start = printedClock(found.clock!);
-  const time = parseStartClock(printed_start);
-  return {
-    bib: found.bib!,
-    wave: found.wave ?? null,
-    name: found.name!.trim(),
-    birth_year: found.year ? fullYear(Number(found.year), referenceYear) : null,
-    category: found.category ?? null,
-    club: found.club?.trim() || null,
-    nation: found.nation ?? null,
-    start_time: time && startClockText(time),
-    printed_start,
-  };
+  return (
+    found && {
+      bib: found.bib!,
+      wave: found.wave ?? null,
+      name: found.name!.trim(),
+      birth_year: found.year ? fullYear(Number(found.year), referenceYear) : null,
+      category: found.category ?? null,
+      club: found.club?.trim() || null,
+      nation: found.nation ?? null,
+    }
+  );
 }
 
 const kindsOfCells = {

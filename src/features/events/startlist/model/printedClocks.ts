@@ -36,19 +36,6 @@ export function withoutHalfDays<Word extends OcrWord>(words: readonly Word[]): W
   return read.filter((_, place) => !used.has(words[place]!));
 }
 
-/** "10.05.30" as "10:05:30" where no other times are: starts get later down the page, birth dates don't. */
-export function withColons<Word extends OcrWord>(words: readonly Word[]): readonly Word[] {
-  const isDotted = ({ text }: Word) => /^(?:[01]?\d|2[0-3])\.[0-5]\d\.[0-5]\d$/.test(text);
-  const dotted = words.filter(isDotted).sort((one, other) => one.y - other.y);
-  const times = dotted.map(({ text }) => text.padStart(8, '0'));
-  const later = times.filter((time, index) => index > 0 && time >= times[index - 1]!);
-  const areStarts = times.length > 4 && later.length * 10 >= (times.length - 1) * 9;
-  if (!areStarts || words.some(({ text }) => isOwnStart(text))) return words;
-  return words.map((word) =>
-    isDotted(word) ? { ...word, text: word.text.replaceAll('.', ':') } : word,
-  );
-}
-
 /** Beside "10:05:30" a "17.05.06" is a birth date. */
 export const isTimeOfDay = (word: string): boolean =>
   isClock(word) && /^\d+[:h]/.test(word) && !printedClock(word).startsWith('+');
@@ -68,24 +55,4 @@ export function hasTwoEntries(line: string): boolean {
       words.slice(place + 1, times[index]).filter((word) => /\p{L}{2}/u.test(word)).length > 1,
   );
   return times.length > 1 && bibs.length > 1 && named.length > 1;
-}
-
-/**
- * The line with its start time alone. Pursuits tell the time behind the first one, too, and others when to zero:
- * nothing is later than the start.
- */
-export function withOneClock(line: string): string {
-  const orderOf = (clock: string) => {
-    const printed = printedClock(clock);
-    return [printed.split(':').length, printed.padStart(8, '0')].join(' ');
-  };
-  const words = line.split(/(\s)/);
-  const times = words.filter(isTimeOfDay).map(orderOf).sort();
-  const start = words.findIndex((word) => isTimeOfDay(word) && orderOf(word) === times.at(-1));
-  if (start < 0) return line;
-  return words
-    .map((word, place) => (place === start || !isClock(word) ? word : ''))
-    .join('')
-    .replace(/(\s)\s+/g, '$1')
-    .trim();
 }

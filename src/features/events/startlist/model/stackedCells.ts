@@ -1,6 +1,5 @@
-import { median, type OcrLine, type OcrWord } from './ocrLines';
-import { isTimeOfDay } from './printedClocks';
-import { timedEntries } from './timedEntries';
+import { cellsIn, isBelow, median, type OcrLine, type OcrWord } from './ocrLines';
+import { entriesOf } from './tableEntries';
 
 type Word = OcrLine['words'][number];
 
@@ -9,11 +8,11 @@ const leftOf = ({ xr, w }: Word) => xr - w / 2;
 const rightOf = ({ xr, w }: Word) => xr + w / 2;
 
 /**
- * The words of a level page whose entries have a name above a club in one cell, as if the club had a column of its own.
- * Null for any other page; a name that is too long for one line has single words there.
+ * The words of a level page whose entries have a name above a club in one cell, or a family name above a given one, as if the
+ * lower text had a column of its own. Null for any other page.
  */
 export function withoutStackedCells(lines: readonly OcrLine[]): OcrWord[] | null {
-  const entries = timedEntries(lines);
+  const entries = entriesOf(lines);
   const gaps = entries.slice(1).map((entry, index) => levelOf(entry) - levelOf(entries[index]!));
   const reach = 0.45 * median(gaps);
   const partsOf = (entry: OcrLine) =>
@@ -28,15 +27,18 @@ export function withoutStackedCells(lines: readonly OcrLine[]): OcrWord[] | null
   );
   const stacked = stacks.filter(({ parts }) => parts.length > 1);
   if (stacked.length < 3 || stacked.length * 5 < entries.length * 4) return null;
-  const [left, right] = [Math.min(...beside.map(leftOf)), Math.max(...beside.map(rightOf))];
-  const isInCell = (word: Word) => word.xr > left && word.xr < right;
   const cells = stacked.map(({ parts }) =>
-    parts.map(({ words }) => words.filter(isInCell)).filter(({ length }) => length > 0),
+    parts
+      .map(({ words }) =>
+        cellsIn(words)
+          .filter((cell) => cell.some((word) => beside.some((other) => isBelow(word, other))))
+          .flat(),
+      )
+      .filter(({ length }) => length > 0),
   );
-  const areNames = cells.filter(([name]) => name!.length > 1).length * 5 >= cells.length * 4;
-  const isTimeInside = cells.flat(2).some(({ text }) => isTimeOfDay(text));
-  if (!areNames || isTimeInside) return null;
-  const width = right - left + 2 * median(beside.map(({ h }) => h));
+  const inCells = cells.flat(2);
+  const [left, right] = [Math.min(...inCells.map(leftOf)), Math.max(...inCells.map(rightOf))];
+  const width = right - left + 2 * median(inCells.map(({ h }) => h));
   const most = Math.max(...cells.map(({ length }) => length)) - 1;
   const moved = new Map<Word, { column: number; level: number }>();
   for (const [index, { entry, parts }] of stacked.entries()) {

@@ -15,27 +15,35 @@ export type TableColumns = ReturnType<typeof tableColumns>;
 /** The columns into which these entries of a table part. */
 export function tableColumns(entries: readonly OcrLine[]) {
   const edges = columnEdges(entries);
-  const cells = cellsIn(edges, entries);
+  const cells = cellsByColumn(edges, entries);
   const { name, isParted } = nameColumn(cells);
   const ends = edges.filter((_, index) => index !== name || !isParted);
   const columnOf = ({ xr }: Word) => ends.filter((edge) => edge < xr).length;
-  const details = cells.map(
-    (column, index) =>
-      index < name &&
-      mostly(column, (cell) => cell.some(({ text }) => /\p{L}/u.test(text) && !hasClock(text))) &&
-      // A wave follows the bib.
-      !(index > 0 && column.every((cell) => cell.length === 1 && cell[0]!.text.length === 1)),
+  const areTexts = cells.map((column) =>
+    mostly(column, (cell) => cell.some(({ text }) => /\p{L}/u.test(text) && !hasClock(text))),
   );
   return {
     /** Of words in the order of the line: where the name begins. */
     nameAt: (words: Words): number =>
       words.findIndex((word) => columnOf(word) === name && partsOf([word]).length > 0),
-    /** Nation, category and club may stand before the name: here they follow it. */
-    withNameFirst: (words: Words): Words => {
-      const moved = words.filter((word) => details[columnOf(word)]);
-      const others = words.filter((word) => !moved.includes(word));
-      const end = others.findLastIndex((word) => columnOf(word) === name) + 1;
-      return [...others.slice(0, end), ...moved, ...others.slice(end)];
+    /**
+     * An entry as its bib, wave and name, and then what else is told of the athlete. Times are left out, and so are other numbers
+     * before the name: these are places or lanes.
+     */
+    inUsualOrder: (words: Words, bibs: ReadonlySet<Word>): Words => {
+      const untimed = words.filter(({ text }) => !hasClock(text));
+      const place = untimed.findIndex((word) => bibs.has(word));
+      const [bib, wave, next] = place < 0 ? [] : untimed.slice(place);
+      const hasWave = wave?.text.length === 1 && /^\p{L}/u.test(next?.text ?? '');
+      const first = [bib, hasWave ? wave : undefined].filter((word) => word !== undefined);
+      const others = untimed.filter((word) => !first.includes(word));
+      const start = others.findIndex(
+        (word) => columnOf(word) === Math.max(name, 0) && /^\p{L}\D*$/u.test(word.text),
+      );
+      const details = others
+        .slice(0, Math.max(start, 0))
+        .filter((word) => isYear(word) || (columnOf(word) < name && areTexts[columnOf(word)]));
+      return [...first, ...others.slice(Math.max(start, 0)), ...details];
     },
     textOf: (words: Words): string =>
       words
@@ -48,8 +56,10 @@ export function tableColumns(entries: readonly OcrLine[]) {
   };
 }
 
+const isYear = ({ text }: Word) => /^(?:0\d|(?:19|20)\d\d)$/.test(text);
+
 /** Column by column what stands there, without empty cells. */
-function cellsIn(edges: readonly number[], entries: readonly OcrLine[]): Word[][][] {
+function cellsByColumn(edges: readonly number[], entries: readonly OcrLine[]): Word[][][] {
   const bounds = [Number.NEGATIVE_INFINITY, ...edges, Number.POSITIVE_INFINITY];
   return bounds
     .slice(1)

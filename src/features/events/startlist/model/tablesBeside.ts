@@ -1,26 +1,89 @@
 import { bibsBelowHeading, risesByOne } from './bibs';
-import { bandOcrLines, isBibNumber, type OcrLine, type OcrWord } from './ocrLines';
+import { isBibNumber, type OcrLine } from './ocrLines';
 import { hasTwoEntries, isTimeOfDay } from './printedClocks';
 import { columnEdges } from './tableColumns';
-import { timedEntries } from './timedEntries';
+import { entriesOf } from './tableEntries';
 
 type Word = OcrLine['words'][number];
+type Lines = readonly OcrLine[];
 
-/** Women on the left and men on the right: the words of each table, where lines hold an entry of both. */
-export function tablesBeside(words: readonly OcrWord[]): (readonly OcrWord[])[] {
-  const lines = bandOcrLines(words);
-  const pairs = startersBeside(lines);
-  if (pairs) return pairs;
-  const repeated = edgeOfRepeatedHeadings(lines);
-  if (repeated) return splitAt(repeated.edge, lines, repeated.words[0]!);
+/** Where a page has two tables side by side. */
+interface Parting {
+  edge: number;
+  /** The first word of both. */
+  top: Word;
+  /** The times of one are those of the other, too. */
+  isTimeShared?: boolean;
+}
+
+/**
+ * Women on the left and men on the right: the words of each table, with the title of the page. What is right of the first one
+ * may be several again. Null for a page with a single table.
+ */
+export function tablesBeside(lines: Lines): Word[][] | null {
+  const parting = besideHeadings(lines) ?? besideStarters(lines) ?? besideEntries(lines);
+  if (!parting) return null;
+  const { edge, top, isTimeShared } = parting;
+  const isShared = (word: Word) => word.yr < top.yr - 3 * top.h || (isTimeShared && isTime(word));
+  const words = lines.flatMap((line) => line.words);
+  return [
+    words.filter((word) => word.xr < edge || isShared(word)),
+    words.filter((word) => word.xr > edge || isShared(word)),
+  ];
+}
+
+const isBib = ({ text }: Word) => isBibNumber(text);
+const isTime = ({ text }: Word) => isTimeOfDay(text);
+const leftOf = ({ xr, w }: Word) => xr - w / 2;
+
+/** "Bib Name Start Bib Name Start" tells of two tables, also where the names of one could not be read. */
+function besideHeadings(lines: Lines): Parting | null {
+  for (const { words } of lines) {
+    const texts = words.map(({ text }) => text.toLowerCase());
+    const count = texts.findIndex(
+      (_, size) =>
+        size >= 3 &&
+        texts.length % size === 0 &&
+        texts.every((text, at) => text === texts[at % size]),
+    );
+    if (count < 0 || !texts.every((text) => /\p{L}/u.test(text))) continue;
+    return { edge: leftOf(words[count]!), top: words[0]! };
+  }
+  return null;
+}
+
+/**
+ * Two who start together may share a line and its time: the second one's bib parts them. Another number, with a club
+ * behind it, looks the same: only a second heading tells, or bibs that go on from one to the other.
+ */
+function besideStarters(lines: Lines): Parting | null {
+  const entries = entriesOf(lines);
+  const single = entries.filter(({ words }) => words.filter(isTime).length < 2);
+  const pairs = single.flatMap(({ words }) => {
+    const own = words.filter((word) => !isTime(word));
+    const [first, second, ...others] = own.filter(isBib);
+    const hasNames = /\p{L}{2}/u.test(own[own.indexOf(second!) - 1]?.text ?? '');
+    if (!second || others.length > 0 || own[0] !== first || !hasNames) return [];
+    return own.at(-1) === second ? [] : { first: first!, second };
+  });
+  if (pairs.length < 3 || pairs.length * 5 < single.length * 4) return null;
+  const bibs = pairs.flatMap(({ first, second }) => [Number(first.text), Number(second.text)]);
+  const hasTwoHeadings = bibsBelowHeading(lines, entries)?.words.size === 0;
+  if (!hasTwoHeadings && !risesByOne(bibs)) return null;
+  const edge = Math.min(...pairs.map(({ second }) => leftOf(second)));
+  return { edge, top: pairs[0]!.first, isTimeShared: true };
+}
+
+/** Lines with an entry of both tables. */
+function besideEntries(lines: Lines): Parting | null {
   const double = lines.filter(({ text }) => hasTwoEntries(text));
-  if (double.length < 3) return [words];
-  const edge = columnEdges(double).find((each) => hasTablesBeside(double, each));
-  return edge === undefined ? [words] : splitAt(edge, lines, double[0]!.words[0]!);
+  if (double.length < 3) return null;
+  const edge = columnEdges(double).find((each) => areAlike(double, each));
+  return edge === undefined ? null : { edge, top: double[0]!.words[0]! };
 }
 
 /** Both sides have the same columns, and names, which differ: clubs and categories come again and again. */
-function hasTablesBeside(lines: readonly OcrLine[], edge: number): boolean {
+function areAlike(lines: Lines, edge: number): boolean {
   const sides = lines.map(({ words }) => [
     words.filter(({ xr }) => xr < edge),
     words.filter(({ xr }) => xr > edge),
@@ -39,60 +102,4 @@ function hasTablesBeside(lines: readonly OcrLine[], edge: number): boolean {
     return new Set(names).size * 10 > names.length * 9;
   });
   return haveNames && alike.length * 2 > lines.length;
-}
-
-/** From three lines above that word on: a title further up goes over both tables. */
-function splitAt(edge: number, lines: readonly OcrLine[], top: Word): (readonly OcrWord[])[] {
-  const all = lines.flatMap((line) => line.words);
-  const isRight = ({ xr, yr }: Word) => xr > edge && yr > top.yr - 3 * top.h;
-  return [all.filter((word) => !isRight(word)), all.filter(isRight)];
-}
-
-/**
- * "Bib Name Start Bib Name Start" tells of two tables, also where the names of one could not be read. What is right of the
- * first one may be several again.
- */
-function edgeOfRepeatedHeadings(lines: readonly OcrLine[]) {
-  for (const { words } of lines) {
-    const texts = words.map(({ text }) => text.toLowerCase());
-    const count = texts.findIndex(
-      (_, size) =>
-        size >= 3 &&
-        texts.length % size === 0 &&
-        texts.every((text, at) => text === texts[at % size]),
-    );
-    if (count < 0 || !texts.every((text) => /\p{L}/u.test(text))) continue;
-    const second = words[count]!;
-    return { edge: second.xr - second.w / 2, words };
-  }
-  return null;
-}
-
-const isBib = ({ text }: Word) => isBibNumber(text);
-const isTime = ({ text }: Word) => isTimeOfDay(text);
-
-/**
- * Two who start together may share a line and its time: the second one's bib parts them. Another number, with a club
- * behind it, looks the same: only a second heading tells, or bibs that go on from one to the other.
- */
-function startersBeside(lines: readonly OcrLine[]): (readonly OcrWord[])[] | null {
-  const timed = lines.filter(({ words }) => words.filter(isTime).length === 1);
-  const pairs = timed.flatMap(({ words }) => {
-    const own = words.filter((word) => !isTime(word));
-    const [first, second, ...others] = own.filter(isBib);
-    const hasNames = /\p{L}{2}/u.test(own[own.indexOf(second!) - 1]?.text ?? '');
-    if (!second || others.length > 0 || own[0] !== first || !hasNames) return [];
-    return own.at(-1) === second ? [] : { first: Number(first!.text), second };
-  });
-  if (pairs.length < 3 || pairs.length * 5 < timed.length * 4) return null;
-  const bibs = pairs.flatMap(({ first, second }) => [first, Number(second.text)]);
-  const hasTwoHeadings = bibsBelowHeading(lines, timedEntries(lines))?.words.size === 0;
-  if (!hasTwoHeadings && !risesByOne(bibs)) return null;
-  const edge = Math.min(...pairs.map(({ second }) => second.xr - second.w / 2));
-  const all = lines.flatMap(({ words }) => words);
-  const isRight = ({ xr }: Word) => xr > edge;
-  return [
-    all.filter((word) => isTime(word) || !isRight(word)),
-    all.filter((word) => isTime(word) || isRight(word)),
-  ];
 }
