@@ -81,23 +81,19 @@ interface NumberColumn {
 
 /** Places and lanes are numbers, too; but bibs differ, and mostly stand before the name. */
 function likeliestBibs(entries: readonly OcrLine[], { nameAt }: TableColumns): Bibs {
-  const columns = numberColumns(entries, nameAt);
+  const columns = numberColumns(entries, nameAt).filter((column) => !areWaves(column));
   const years = columns.find((column) => areYears(column, entries));
-  const others = columns.filter((column) => column !== years && differ(column, 0.5));
+  const others = columns.filter((column) => column !== years && differ(column));
   const own = others.filter(standApart);
-  const rest = own.slice(1);
-  const isCounted = own[0] && countsLines(own[0]) && rest.some((column) => differ(column, 0.8));
-  const likely = isCounted ? rest : own;
-  const bibs =
-    likely.findLast((column) => column.isBeforeName && !areWaves(column)) ?? likely.at(-1);
+  const likely = own.length > 1 && countsLines(own[0]!) ? own.slice(1) : own;
+  const bibs = likely.findLast(({ isBeforeName }) => isBeforeName) ?? likely.at(-1);
   if (!bibs) return { words: new Set(), isUnsure: false };
   // Bibs that go on from line to line are no lanes: what begins with 1 beside them counts the lines.
   const areInOrder = bibs.values[0]! > 1 && risesByOne(bibs.values);
   const couldBeBibs = ({ cells, values }: NumberColumn) =>
     [...cells].some(([entry, word]) => numberOf(word) !== numberOf(bibs.cells.get(entry))) &&
     !(areInOrder && values[0] === 1 && risesByOne(values));
-  const ofOthers = columns.filter((column) => !areWaves(column));
-  const taken = new Set(ofOthers.flatMap(({ cells }) => [...cells.values()]));
+  const taken = new Set(columns.flatMap(({ cells }) => [...cells.values()]));
   const words = entries.flatMap((entry) => {
     const first = entry.words[0]!;
     // It may stand a little beside its column; where it is lost, the wave is first: `releaseWavesReadAsBibs`.
@@ -141,8 +137,9 @@ const areMost = (
   [...cells].filter(([{ words }, word]) => test(words, words.indexOf(word))).length * 2 >
   cells.size;
 
-const differ = ({ values }: NumberColumn, share: number) =>
-  new Set(values).size >= share * values.length;
+/** A photo may leave the same digit of some. */
+const differ = ({ values }: NumberColumn) =>
+  values.length - new Set(values).size <= Math.max(1, 0.3 * values.length);
 
 /** The number of a club follows its name. */
 const standApart = (column: NumberColumn) =>
@@ -161,7 +158,7 @@ const areWaves = (column: NumberColumn) =>
       isBibNumber(words[at - 1]?.text ?? '') &&
       /^\p{L}\D*$/u.test(words[at + 1]?.text ?? ''),
   ) &&
-  (column.values.length === 1 || !differ(column, 0.7));
+  (column.values.length === 1 || !differ(column));
 
 /** From 1 on, or from the page before. Not where a wave follows. */
 const countsLines = (column: NumberColumn) =>
