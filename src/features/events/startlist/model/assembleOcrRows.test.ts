@@ -489,6 +489,22 @@ test.each([
   }
 });
 
+test.each([0, 12, 24])(
+  'a family name above the given one, %d above the bib, is one name',
+  (level) => {
+    const families = ['NOVAK', 'VAN DER BERG', 'HILL', 'RIVER'];
+    const words = families.flatMap((family, at) => {
+      const y = 100 + 60 * at;
+      const others = cells(y + level, `${at + 31}`, '', 'SK North', '', `10:0${at}:00`);
+      return [...cells(y, '', family), ...cells(y + 24, '', athletes[at]!), ...others];
+    });
+    const { rows } = assembleOcrRows({ words: words.filter(({ text }) => text !== '') }, 2026);
+    expect(rows.map(({ bib, name }) => `${bib} ${name}`)).toEqual(
+      families.map((family, at) => `${at + 31} ${family} ${athletes[at]}`),
+    );
+  },
+);
+
 const starters = ['VAN DER BERG Eva', 'LI Jan', 'HILL Ida', 'RIVER Kim'];
 /** Four entries, or their rest from a place on. */
 const groupOf = (top: number, bib: number, ...more: string[]) =>
@@ -574,6 +590,21 @@ test('the bibs of a pursuit are not those of its sprint', () => {
   expect(rows.map(({ bib, name }) => `${bib} ${name}`)).toEqual(
     starters.map((name, at) => `${at + 1} ${name}`),
   );
+});
+
+test('the start in the title counts for both of two tables, and makes no times to zero the starts', () => {
+  const title = cells(0, 'Mass Start 10:30');
+  const pair = (at: number) => `${at + 1} NOVAK ${athletes[at]} ${at + 31} HILL ${athletes[at]}`;
+  const both = photograph(['Nr Name First Nr Name First', ...[0, 1, 2, 3].map(pair)]);
+  const { rows } = assembleOcrRows({ words: [...title, ...both] }, 2026);
+  expect(rows.map(({ bib, start_time }) => `${bib} ${start_time}`)).toEqual(
+    [1, 2, 3, 4, 31, 32, 33, 34].map((bib) => `${bib} 10:30:00`),
+  );
+  const zeroed = photograph(
+    [0, 1, 2].map((at) => `09:15 ${at + 1} NOVAK ${athletes[at]} 10:0${at}`),
+  );
+  const { rows: own } = assembleOcrRows({ words: [...cells(0, 'Start list'), ...zeroed] }, 2026);
+  expect(own.map(({ start_time }) => start_time)).toEqual(['10:00:00', '10:01:00', '10:02:00']);
 });
 
 test('the distance in a title is no bib', () => {

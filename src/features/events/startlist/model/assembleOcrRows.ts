@@ -6,6 +6,7 @@ import {
   cleanWords,
   estimateSkewDegrees,
   isLevel,
+  type LevelWord,
   median,
   type OcrLine,
   type OcrWord,
@@ -61,7 +62,7 @@ function readTable(printed: readonly OcrLine[], referenceYear: number): ReadLine
   const columns = tableColumns(entries);
   const bibs = bibsOf(printed, entries, columns);
   const startOf = startsOf(printed, entries);
-  const textOf = (words: readonly Word[]) =>
+  const textOf = (words: readonly LevelWord[]) =>
     hasTwoEntries(columns.textOf(words))
       ? ''
       : columns.textOf(columns.inUsualOrder(words, bibs.words));
@@ -69,7 +70,7 @@ function readTable(printed: readonly OcrLine[], referenceYear: number): ReadLine
     printed.flatMap(({ words }) => (startOf(words) ? textOf(words) : [])),
     referenceYear,
   );
-  const read = (words: readonly Word[]): StartListRow | null => {
+  const read = (words: readonly LevelWord[]): StartListRow | null => {
     const start = startOf(words);
     const entry = start && readEntry(textOf(words));
     if (!entry) return null;
@@ -96,20 +97,18 @@ export function unreadEntries(lines: readonly ReadLine[]): string[] {
     ({ row, words }) => words.find(({ text }) => text === row.bib) ?? [],
   );
   const starts = entries.flatMap(({ words }) => words.filter(isStart).at(-1) ?? []);
-  const isBeside = (word: Word) =>
-    (/^[1-9]\d{0,2}(?:-\d)?$/.test(word.text) && isBelow(bibs, word, 1.5)) ||
-    (isStart(word) && isBelow(starts, word, 0.5));
+  const isBeside = (word: LevelWord) =>
+    (/^[1-9]\d{0,2}(?:-\d)?$/.test(word.text) && isNear(bibs, word, 1.5)) ||
+    (isStart(word) && isNear(starts, word, 0.5));
   return lines
     .filter(({ row, text, words }) => !row && /\p{L}{2}/u.test(text) && words.some(isBeside))
     .map(({ text }) => text);
 }
 
-type Word = ReadLine['words'][number];
-
-const isStart = ({ text }: Word) => isOwnStart(text);
+const isStart = ({ text }: LevelWord) => isOwnStart(text);
 
 /** Within so many heights of a word from the middle of its column. */
-const isBelow = (column: readonly Word[], { xr }: Word, reach: number) =>
+const isNear = (column: readonly LevelWord[], { xr }: LevelWord, reach: number) =>
   Math.abs(xr - median(column.map((word) => word.xr))) < reach * median(column.map(({ h }) => h));
 
 /** Where the bib is missing, the wave beside it was taken for one: its column tells. */

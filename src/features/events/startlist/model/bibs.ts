@@ -1,11 +1,17 @@
-import { cellsIn, isBelow, isBibNumber, type OcrLine } from './ocrLines';
+import {
+  cellsIn,
+  isBelow,
+  isBibNumber,
+  type LevelWord,
+  leftOf,
+  type OcrLine,
+  rightOf,
+} from './ocrLines';
 import type { TableColumns } from './tableColumns';
-
-type Word = OcrLine['words'][number];
 
 /** Which numbers of a table are its bibs: what stands below their heading, else what looks most like them. */
 export interface Bibs {
-  words: ReadonlySet<Word>;
+  words: ReadonlySet<LevelWord>;
   /** No heading tells, and another column could have them. */
   isUnsure: boolean;
 }
@@ -43,17 +49,17 @@ export function bibsBelowHeading(
     });
     const [nearest, another] = named.find(({ length }) => length > 0) ?? [];
     if (!nearest) continue;
-    const words = another ? new Set<Word>() : numbersBelow(nearest, entries);
+    const words = another ? new Set<LevelWord>() : numbersBelow(nearest, entries);
     return another || words.size * 2 >= entries.length ? { words, isUnsure: false } : null;
   }
   return null;
 }
 
-const textOf = (cell: readonly Word[]) => cell.map(({ text }) => text).join(' ');
+const textOf = (cell: readonly LevelWord[]) => cell.map(({ text }) => text).join(' ');
 
 /** On a photo a column may lean: each bib is looked for below the one before. */
-function numbersBelow(heading: readonly Word[], entries: readonly OcrLine[]): Set<Word> {
-  const bibs = new Set<Word>();
+function numbersBelow(heading: readonly LevelWord[], entries: readonly OcrLine[]): Set<LevelWord> {
+  const bibs = new Set<LevelWord>();
   let above = heading;
   for (const { words } of entries) {
     const [bib] = words
@@ -69,12 +75,12 @@ function numbersBelow(heading: readonly Word[], entries: readonly OcrLine[]): Se
 }
 
 /** To the nearest of them. */
-const distance = (words: readonly Word[], { xr }: Word) =>
+const distance = (words: readonly LevelWord[], { xr }: LevelWord) =>
   Math.min(...words.map((word) => Math.abs(word.xr - xr)));
 
 interface NumberColumn {
   xr: number;
-  cells: Map<OcrLine, Word>;
+  cells: Map<OcrLine, LevelWord>;
   values: number[];
   isBeforeName: boolean;
 }
@@ -102,7 +108,7 @@ function likeliestBibs(entries: readonly OcrLine[], { nameAt }: TableColumns): B
   return { words: new Set(words), isUnsure: others.some(couldBeBibs) };
 }
 
-const numberOf = (word: Word | undefined) => Number.parseInt(word?.text ?? '', 10);
+const numberOf = (word: LevelWord | undefined) => Number.parseInt(word?.text ?? '', 10);
 
 function numberColumns(
   entries: readonly OcrLine[],
@@ -132,7 +138,7 @@ function numberColumns(
 
 const areMost = (
   { cells }: Pick<NumberColumn, 'cells'>,
-  test: (words: readonly Word[], at: number) => boolean,
+  test: (words: readonly LevelWord[], at: number) => boolean,
 ) =>
   [...cells].filter(([{ words }, word]) => test(words, words.indexOf(word))).length * 2 >
   cells.size;
@@ -146,7 +152,7 @@ const standApart = (column: NumberColumn) =>
   areMost(column, (words, at) => {
     const [before, word] = [words[at - 1], words[at]!];
     const isText = before && /\p{L}/u.test(before.text);
-    return !isText || word.xr - before.xr - (word.w + before.w) / 2 > word.h / 2;
+    return !isText || leftOf(word) - rightOf(before) > word.h / 2;
   });
 
 /** Single characters that come again and again, between bib and name. */
@@ -168,7 +174,7 @@ const countsLines = (column: NumberColumn) =>
 
 /** Two digits behind the name, unless years stand elsewhere. */
 function areYears(column: NumberColumn, entries: readonly OcrLine[]): boolean {
-  const isElsewhere = ({ text, xr, h }: Word) =>
+  const isElsewhere = ({ text, xr, h }: LevelWord) =>
     /^(?:0\d|(?:19|20)\d\d)$/.test(text) && Math.abs(xr - column.xr) > 1.5 * h;
   return (
     !column.isBeforeName &&

@@ -1,4 +1,4 @@
-import { median, type OcrLine } from './ocrLines';
+import { type LevelWord, leftOf, levelOf, median, type OcrLine, rightOf } from './ocrLines';
 import type { StartListRow } from './startList';
 
 export interface ReadLine extends OcrLine {
@@ -6,12 +6,7 @@ export interface ReadLine extends OcrLine {
   row: StartListRow | null;
 }
 
-type Word = OcrLine['words'][number];
-type WordReader = (words: readonly Word[]) => StartListRow | null;
-
-const leftOf = ({ xr, w }: Word) => xr - w / 2;
-const rightOf = ({ xr, w }: Word) => xr + w / 2;
-const levelOf = ({ words }: OcrLine) => median(words.map(({ yr }) => yr));
+type WordReader = (words: readonly LevelWord[]) => StartListRow | null;
 
 /** A long name takes two lines of its cell. The other cells stand beside the first, the last or between them. */
 export function joinWrappedNames(lines: readonly ReadLine[], read: WordReader): ReadLine[] {
@@ -36,7 +31,7 @@ export function joinWrappedNames(lines: readonly ReadLine[], read: WordReader): 
 function joined(lines: readonly OcrLine[], read: WordReader): ReadLine | null {
   const all = lines.flatMap(({ words }) => words);
   const space = 0.6 * median(all.map(({ h }) => h));
-  const cells: { words: Word[]; end: number }[] = [];
+  const cells: { words: LevelWord[]; end: number }[] = [];
   for (const word of all.sort((one, other) => leftOf(one) - leftOf(other))) {
     const cell = cells.at(-1);
     if (cell && leftOf(word) < cell.end + space) {
@@ -46,7 +41,7 @@ function joined(lines: readonly OcrLine[], read: WordReader): ReadLine | null {
       cells.push({ words: [word], end: rightOf(word) });
     }
   }
-  const lineOf = (word: Word) => lines.findIndex(({ words }) => words.includes(word));
+  const lineOf = (word: LevelWord) => lines.findIndex(({ words }) => words.includes(word));
   const words = cells.flatMap((cell) =>
     cell.words.sort((one, other) => lineOf(one) - lineOf(other) || one.xr - other.xr),
   );

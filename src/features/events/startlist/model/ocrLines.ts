@@ -13,7 +13,7 @@ export interface OcrReading {
 }
 
 /** Its centre, turned so that the lines of a tilted page lie level. */
-type LevelWord = OcrWord & { xr: number; yr: number };
+export type LevelWord = OcrWord & { xr: number; yr: number };
 
 /** One printed line. */
 export interface OcrLine {
@@ -115,7 +115,7 @@ export function cellsIn(words: readonly LevelWord[]): LevelWord[][] {
   const cells: LevelWord[][] = [];
   for (const word of words) {
     const before = cells.at(-1)?.at(-1);
-    const isSameCell = before && word.xr - before.xr - (word.w + before.w) / 2 < 0.6 * word.h;
+    const isSameCell = before && leftOf(word) - rightOf(before) < 0.6 * word.h;
     if (isSameCell) cells.at(-1)!.push(word);
     else cells.push([word]);
   }
@@ -125,3 +125,7 @@ export function cellsIn(words: readonly LevelWord[]): LevelWord[][] {
 /** Whether two words could stand in one column. */
 export const isBelow = (one: LevelWord, other: LevelWord): boolean =>
   Math.abs(one.xr - other.xr) < (one.w + other.w) / 2;
+
+export const leftOf = ({ xr, w }: LevelWord): number => xr - w / 2;
+export const rightOf = ({ xr, w }: LevelWord): number => xr + w / 2;
+export const levelOf = ({ words }: OcrLine): number => median(words.map(({ yr }) => yr));

@@ -1,11 +1,14 @@
-import { cellsIn, isBelow, median, type OcrLine, type OcrWord } from './ocrLines';
+import {
+  cellsIn,
+  isBelow,
+  leftOf,
+  levelOf,
+  median,
+  type OcrLine,
+  type OcrWord,
+  rightOf,
+} from './ocrLines';
 import { entriesOf } from './tableEntries';
-
-type Word = OcrLine['words'][number];
-
-const levelOf = ({ words }: OcrLine) => median(words.map(({ yr }) => yr));
-const leftOf = ({ xr, w }: Word) => xr - w / 2;
-const rightOf = ({ xr, w }: Word) => xr + w / 2;
 
 /**
  * The words of a level page whose entries have a name above a club in one cell, or a family name above a given one, as if the
@@ -21,40 +24,30 @@ export function withoutStackedCells(lines: readonly OcrLine[]): OcrWord[] | null
         line === entry ||
         (!entries.includes(line) && Math.abs(levelOf(line) - levelOf(entry)) < reach),
     );
-  const stacks = entries.map((entry) => ({ entry, parts: partsOf(entry) }));
-  const beside = stacks.flatMap(({ entry, parts }) =>
-    parts.filter((part) => part !== entry).flatMap(({ words }) => words),
-  );
+  const stacks = entries.map((entry) => ({ level: levelOf(entry), parts: partsOf(entry) }));
   const stacked = stacks.filter(({ parts }) => parts.length > 1);
   if (stacked.length < 3 || stacked.length * 5 < entries.length * 4) return null;
-  const cells = stacked.map(({ parts }) =>
-    parts
-      .map(({ words }) =>
-        cellsIn(words)
-          .filter((cell) => cell.some((word) => beside.some((other) => isBelow(word, other))))
-          .flat(),
-      )
-      .filter(({ length }) => length > 0),
-  );
-  const inCells = cells.flat(2);
-  const [left, right] = [Math.min(...inCells.map(leftOf)), Math.max(...inCells.map(rightOf))];
-  const width = right - left + 2 * median(inCells.map(({ h }) => h));
-  const most = Math.max(...cells.map(({ length }) => length)) - 1;
-  const moved = new Map<Word, { column: number; level: number }>();
-  for (const [index, { entry, parts }] of stacked.entries()) {
-    for (const word of parts.flatMap(({ words }) => words)) {
-      const column = Math.max(
-        0,
-        cells[index]!.findIndex((cell) => cell.includes(word)),
-      );
-      moved.set(word, { column, level: levelOf(entry) });
-    }
-  }
-  return lines
-    .flatMap(({ words }) => words)
-    .map((word) => {
-      const { column, level } = moved.get(word) ?? { column: 0, level: word.yr };
-      const shift = word.xr > right ? most : column;
+  const beside = stacked
+    .flatMap(({ parts }) => parts.filter((part) => !entries.includes(part)))
+    .flatMap(({ words }) => words);
+  /** What a line has of the cell. */
+  const textIn = ({ words }: OcrLine) =>
+    cellsIn(words)
+      .filter((cell) => cell.some((word) => beside.some((other) => isBelow(word, other))))
+      .flat();
+  const texts = stacked.flatMap(({ parts }) => parts.flatMap(textIn));
+  const [left, right] = [Math.min(...texts.map(leftOf)), Math.max(...texts.map(rightOf))];
+  const width = right - left + 2 * median(texts.map(({ h }) => h));
+  const textsOf = (parts: readonly OcrLine[]) => parts.filter((part) => textIn(part).length > 0);
+  const most = Math.max(...stacked.map(({ parts }) => textsOf(parts).length)) - 1;
+  return lines.flatMap((line) => {
+    const stack = stacked.find(({ parts }) => parts.includes(line));
+    const [text, column] = [textIn(line), stack ? textsOf(stack.parts).indexOf(line) : 0];
+    return line.words.map((word) => {
+      const ownShift = text.includes(word) ? column : 0;
+      const shift = word.xr > right ? most : ownShift;
+      const level = stack?.level ?? word.yr;
       return { ...word, x: leftOf(word) + shift * width, y: level - word.h / 2 };
     });
+  });
 }

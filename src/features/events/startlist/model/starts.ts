@@ -1,19 +1,18 @@
 import { parseStartClock, startClockText } from '@/features/events/model/startClock';
-import { cellsIn, type OcrLine } from './ocrLines';
+import { cellsIn, type LevelWord, type OcrLine } from './ocrLines';
 import { hasClock, isOwnStart, isTimeOfDay, printedClock } from './printedClocks';
 import type { StartListRow } from './startList';
 import { startTogether } from './tableEntries';
 import { startHeading, timeColumns } from './timeColumns';
 import { SEVERAL_STARTS } from './timesOfDay';
 
-type Word = OcrLine['words'][number];
 type Lines = readonly OcrLine[];
 
 /** What a row tells of when its athlete starts. */
 export type Start = Pick<StartListRow, 'start_time' | 'printed_start' | 'is_start_unsure'>;
 
 /** Of the words of an entry; null for what is none. */
-type StartReader = (words: readonly Word[]) => Start | null;
+type StartReader = (words: readonly LevelWord[]) => Start | null;
 
 export function startAt(clock: string): Start {
   const printed_start = printedClock(clock);
@@ -26,7 +25,7 @@ export const startsOf = (lines: Lines, entries: Lines): StartReader =>
 
 /** All start at the time that is told above them. Where that is more than one, nobody can tell. */
 function commonStarts(lines: Lines, entries: Lines): StartReader {
-  const starts = new Map<Word, Start>();
+  const starts = new Map<LevelWord, Start>();
   let start: Start = { start_time: null };
   let told = new Set<string>();
   for (const line of lines) {
@@ -43,13 +42,13 @@ function commonStarts(lines: Lines, entries: Lines): StartReader {
   return (words) => words.map((word) => starts.get(word)).find(Boolean) ?? null;
 }
 
-const isTime = ({ text }: Word) => isTimeOfDay(text);
+const isTime = ({ text }: LevelWord) => isTimeOfDay(text);
 
 const isFirst =
   /^(?:1\.?|1st|first|erster?|prvn[íi]|pierwszy|premier|f[øo]rste|f[öo]rsta|ensimm\p{L}*|primo|prva|prv[ýy])$/iu;
 
 /** "Start: 10:00", "Start um 10:00 Uhr". In "Start list of 9:12" it is another time. */
-function titledStarts(words: readonly Word[]): Word[] {
+function titledStarts(words: readonly LevelWord[]): LevelWord[] {
   return words.flatMap(({ text }, heading) => {
     // The others start after the first one.
     if (!startHeading.test(text) || isFirst.test(words[heading - 1]?.text ?? '')) return [];
@@ -73,7 +72,7 @@ function ownStarts(lines: Lines): StartReader {
   return (words) => {
     const cells = timeCells(words);
     if (cells.length === 0) return null;
-    const cellsOf = (times: readonly Word[]) =>
+    const cellsOf = (times: readonly LevelWord[]) =>
       cells.filter((cell) => cell.some((time) => times.includes(time)));
     const [below, own] = [cellsOf(named), cellsOf(differing)];
     if (below.length > 0) return startIn(below);
@@ -82,21 +81,21 @@ function ownStarts(lines: Lines): StartReader {
 }
 
 /** Groups zero together, and a time behind the first one is none of day: start and finish are the entry's own. */
-function differ(times: readonly Word[]): boolean {
+function differ(times: readonly LevelWord[]): boolean {
   const clocks = times.map(({ text }) => printedClock(text));
   const isOfDay = clocks.every((clock) => Number.parseInt(clock, 10) >= 5);
   return isOfDay && clocks.length > 2 && new Set(clocks).size * 3 > clocks.length * 2;
 }
 
 /** The times of an entry. What counts from the first start is one only where no time of day is. */
-function timeCells(words: readonly Word[]): Word[][] {
+function timeCells(words: readonly LevelWord[]): LevelWord[][] {
   const [times = []] = [isTimeOfDay, isOwnStart, hasClock]
     .map((isWanted) => words.filter(({ text }) => isWanted(text)))
     .filter(({ length }) => length > 0);
   return cellsIn(times);
 }
 
-function startIn([cell, ...others]: readonly Word[][]): Start {
+function startIn([cell, ...others]: readonly LevelWord[][]): Start {
   const [time, before] = [cell!.at(-1)!, cell!.at(-2)];
   // Which of the races it is for, only the coach knows.
   if (others.length > 0) {
@@ -108,11 +107,11 @@ function startIn([cell, ...others]: readonly Word[][]): Start {
   return { ...startAt(time.text), ...(is_start_unsure && { is_start_unsure }) };
 }
 
-const later = (one: Word[], other: Word[]) =>
+const later = (one: LevelWord[], other: LevelWord[]) =>
   orderOf(other.at(-1)!) > orderOf(one.at(-1)!) ? other : one;
 
 /** "0:30" comes before "10:00:00". */
-function orderOf({ text }: Word): string {
+function orderOf({ text }: LevelWord): string {
   const clock = printedClock(text);
   return [clock.split(':').length, clock.padStart(8, '0')].join(' ');
 }

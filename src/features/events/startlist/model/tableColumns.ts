@@ -1,8 +1,7 @@
-import { median, type OcrLine } from './ocrLines';
+import { type LevelWord, median, type OcrLine } from './ocrLines';
 import { hasClock } from './printedClocks';
 
-type Word = OcrLine['words'][number];
-type Words = readonly Word[];
+type Words = readonly LevelWord[];
 
 /** In the text of a line it stands between two columns. Within one it is a space. */
 export const COLUMN_END = '\t';
@@ -18,7 +17,7 @@ export function tableColumns(entries: readonly OcrLine[]) {
   const cells = cellsByColumn(edges, entries);
   const { name, isParted } = nameColumn(cells);
   const ends = edges.filter((_, index) => index !== name || !isParted);
-  const columnOf = ({ xr }: Word) => ends.filter((edge) => edge < xr).length;
+  const columnOf = ({ xr }: LevelWord) => ends.filter((edge) => edge < xr).length;
   const areTexts = cells.map((column) =>
     mostly(column, (cell) => cell.some(({ text }) => /\p{L}/u.test(text) && !hasClock(text))),
   );
@@ -30,7 +29,7 @@ export function tableColumns(entries: readonly OcrLine[]) {
      * An entry as its bib, wave and name, and then what else is told of the athlete. Times are left out, and so are other numbers
      * before the name: these are places or lanes.
      */
-    inUsualOrder: (words: Words, bibs: ReadonlySet<Word>): Words => {
+    inUsualOrder: (words: Words, bibs: ReadonlySet<LevelWord>): Words => {
       const untimed = words.filter(({ text }) => !hasClock(text));
       const place = untimed.findIndex((word) => bibs.has(word));
       const [bib, wave, next] = place < 0 ? [] : untimed.slice(place);
@@ -56,10 +55,10 @@ export function tableColumns(entries: readonly OcrLine[]) {
   };
 }
 
-const isYear = ({ text }: Word) => /^(?:0\d|(?:19|20)\d\d)$/.test(text);
+const isYear = ({ text }: LevelWord) => /^(?:0\d|(?:19|20)\d\d)$/.test(text);
 
 /** Column by column what stands there, without empty cells. */
-function cellsByColumn(edges: readonly number[], entries: readonly OcrLine[]): Word[][][] {
+function cellsByColumn(edges: readonly number[], entries: readonly OcrLine[]): LevelWord[][][] {
   const bounds = [Number.NEGATIVE_INFINITY, ...edges, Number.POSITIVE_INFINITY];
   return bounds
     .slice(1)

@@ -1,10 +1,9 @@
-import { isBibNumber, median, type OcrLine } from './ocrLines';
+import { isBibNumber, type LevelWord, median, type OcrLine } from './ocrLines';
 import { hasClock, isOwnStart } from './printedClocks';
 
 type Lines = readonly OcrLine[];
-type Word = OcrLine['words'][number];
 
-const isBib = ({ text }: Word) => isBibNumber(text);
+const isBib = ({ text }: LevelWord) => isBibNumber(text);
 
 /** Who start all at once, or in waves, have no times of their own: those on the page are few. */
 export function startTogether(lines: Lines, entries: Lines): boolean {
@@ -44,7 +43,8 @@ function numberedEntries(lines: Lines): Lines {
   );
   let most: Lines = [];
   for (const first of named.flatMap(({ words }) => words.filter(isBib))) {
-    const isInColumn = (word: Word) => isBib(word) && Math.abs(word.xr - first.xr) < 1.5 * first.h;
+    const isInColumn = (word: LevelWord) =>
+      isBib(word) && Math.abs(word.xr - first.xr) < 1.5 * first.h;
     const found = named.filter(({ words }) => words.some(isInColumn));
     if (found.length > most.length) most = found;
   }

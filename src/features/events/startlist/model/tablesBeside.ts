@@ -1,17 +1,16 @@
 import { bibsBelowHeading, risesByOne } from './bibs';
-import { isBibNumber, type OcrLine } from './ocrLines';
+import { isBibNumber, type LevelWord, leftOf, type OcrLine } from './ocrLines';
 import { hasTwoEntries, isTimeOfDay } from './printedClocks';
 import { columnEdges } from './tableColumns';
 import { entriesOf } from './tableEntries';
 
-type Word = OcrLine['words'][number];
 type Lines = readonly OcrLine[];
 
 /** Where a page has two tables side by side. */
 interface Parting {
   edge: number;
   /** The first word of both. */
-  top: Word;
+  top: LevelWord;
   /** The times of one are those of the other, too. */
   isTimeShared?: boolean;
 }
@@ -20,11 +19,12 @@ interface Parting {
  * Women on the left and men on the right: the words of each table, with the title of the page. What is right of the first one
  * may be several again. Null for a page with a single table.
  */
-export function tablesBeside(lines: Lines): Word[][] | null {
+export function tablesBeside(lines: Lines): LevelWord[][] | null {
   const parting = besideHeadings(lines) ?? besideStarters(lines) ?? besideEntries(lines);
   if (!parting) return null;
   const { edge, top, isTimeShared } = parting;
-  const isShared = (word: Word) => word.yr < top.yr - 3 * top.h || (isTimeShared && isTime(word));
+  const isShared = (word: LevelWord) =>
+    word.yr < top.yr - 3 * top.h || (isTimeShared && isTime(word));
   const words = lines.flatMap((line) => line.words);
   return [
     words.filter((word) => word.xr < edge || isShared(word)),
@@ -32,9 +32,8 @@ export function tablesBeside(lines: Lines): Word[][] | null {
   ];
 }
 
-const isBib = ({ text }: Word) => isBibNumber(text);
-const isTime = ({ text }: Word) => isTimeOfDay(text);
-const leftOf = ({ xr, w }: Word) => xr - w / 2;
+const isBib = ({ text }: LevelWord) => isBibNumber(text);
+const isTime = ({ text }: LevelWord) => isTimeOfDay(text);
 
 /** "Bib Name Start Bib Name Start" tells of two tables, also where the names of one could not be read. */
 function besideHeadings(lines: Lines): Parting | null {
@@ -88,9 +87,9 @@ function areAlike(lines: Lines, edge: number): boolean {
     words.filter(({ xr }) => xr < edge),
     words.filter(({ xr }) => xr > edge),
   ]);
-  const kindOf = (word: Word) => (isTime(word) ? 'time' : /\d/.test(word.text) && 'number');
+  const kindOf = (word: LevelWord) => (isTime(word) ? 'time' : /\d/.test(word.text) && 'number');
   /** What it begins and ends with, and its times. */
-  const shapeOf = (words: readonly Word[]) =>
+  const shapeOf = (words: readonly LevelWord[]) =>
     [...words.slice(0, 1), ...words.slice(-1), ...words.filter(isTime)].map(kindOf).join();
   const alike = sides.filter(([left, right]) => shapeOf(left!) === shapeOf(right!));
   const haveNames = [0, 1].every((side) => {

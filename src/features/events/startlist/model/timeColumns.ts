@@ -1,7 +1,5 @@
-import { cellsIn, isBelow, type OcrLine, type OcrWord } from './ocrLines';
+import { cellsIn, isBelow, type LevelWord, type OcrLine, type OcrWord } from './ocrLines';
 import { isOwnStart, isTimeOfDay } from './printedClocks';
-
-type Word = OcrLine['words'][number];
 
 /** "Start", "Startzeit", "Čas startu", "Heure de départ", "Štartni čas", "Partenza", "Lähtöaika"; no start number. */
 export const startHeading =
@@ -19,7 +17,7 @@ const otherHeadings = [
 /** Times below each other, with their heading first if it is known. */
 interface TimeColumn {
   heading: 'start' | 'other' | null;
-  words: Word[];
+  words: LevelWord[];
 }
 
 /** A time belongs to what stands above it: another time, or a heading. In a title, or beside a time, such a word is none. */
@@ -47,14 +45,14 @@ function headingOf(text: string): TimeColumn['heading'] {
 }
 
 /** The words of a page but the times below a heading of something else than the start, and the end of each "9:00 - 9:45". */
-export function withoutOtherTimes(lines: readonly OcrLine[]): Word[] {
+export function withoutOtherTimes(lines: readonly OcrLine[]): LevelWord[] {
   const others = timeColumns(lines).flatMap(({ heading, words }) =>
     heading === 'other' ? words.slice(1) : [],
   );
   return lines.flatMap(withoutEnds).filter((word) => !others.includes(word));
 }
 
-function withoutEnds({ words }: OcrLine): Word[] {
+function withoutEnds({ words }: OcrLine): LevelWord[] {
   const isTime = (at: number) => isTimeOfDay(words[at]?.text ?? '');
   const isDash = (at: number) => /^[-–—]$/.test(words[at]?.text ?? '');
   return words.filter(

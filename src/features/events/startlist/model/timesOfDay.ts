@@ -54,7 +54,7 @@ const isWhole = (printed: string): boolean => secondsIn(printed) >= 5 * 60 * 60;
  */
 function startsBelowWholeTimes(rows: readonly StartListRow[]): (number | null)[] | null {
   const printed = rows.map(({ printed_start }) => printed_start);
-  if (haveSeveralStarts(rows) || !isWhole(printedOf(rows)[0] ?? '')) return null;
+  if (!isWhole(printedOf(rows)[0] ?? '')) return null;
   const countFrom = (base: (whole: number) => number) => {
     let above = 0;
     return printed.map((time) => {
