@@ -1,4 +1,5 @@
 /** @jest-environment node */
+import { makeShootingSession, makeShot } from '@/testing/factories';
 import type { Server } from '../createServer';
 import { engines, freshDatabase } from '../testing/freshDatabase';
 import { newRow } from '../testing/newRow';
@@ -144,6 +145,28 @@ describe.each(engines)('on %s', (engine) => {
       .execute();
     await database.startServer();
     expect(await stored()).toEqual(before);
+  });
+
+  test('rounds count that an assistant records, who doesn’t see the rifle', async () => {
+    const { other, phone } = people;
+    const [rifle, ida] = [newRow({ type: 'rifle', name: 'Race' }), newRow({ firstname: 'Ida' })];
+    const athlete_equipment = [newRow({ equipment_id: rifle.id, athlete_id: ida.id })];
+    await phone.sync({ equipment: [rifle], athletes: [ida], athlete_equipment });
+    await shareItem(server, 'athlete', ida.id, other, 'edit');
+    const assistant = openDevice(server);
+    await assistant.signIn(other.email);
+    await assistant.sync();
+    const session = makeShootingSession(newRow({ athlete_id: ida.id, equipment_id: null }));
+    const shots = [1, 2].map(() => makeShot(newRow({ shooting_session_id: session.id })));
+    await assistant.storage.addShootingSession(session, shots.slice(0, 1));
+    await assistant.sync();
+    const [stored] = await assistant.storage.getShootingSessions();
+    // The recorder goes on with the session as it was begun.
+    const shown = { session: { ...session, revision: stored!.revision }, shots: shots.slice(0, 1) };
+    await assistant.storage.addShootingSession({ ...shown.session, notes: 'Calm' }, shots, shown);
+    expect(await assistant.sync()).toEqual({ success: true, conflicts: [] });
+    const { usage } = (await phone.call(`GET /equipment/${rifle.id}`)).body.data;
+    expect(usage).toMatchObject({ sessions: 1, shots: 2 });
   });
 
   test('a second hand-over of the same item to the same athlete is answered as deleted', async () => {

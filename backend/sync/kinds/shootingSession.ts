@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { resolveSessionEquipmentId } from '@/features/shooting/model/rifles';
 import { contentsOf, isSameContent } from '../contents';
 import { fillEmptyFields } from '../joinFields';
 import { changedShots, unquestionedShots } from '../joinRows';
@@ -12,9 +13,39 @@ import {
   rowsOf,
   withSession,
 } from '../nestedRows';
-import type { KindRules } from './kindRules';
+import type { StoredRecord } from '../records';
+import type { KindRules, PushContext } from './kindRules';
 
 const type = 'shooting_session';
+
+/** Who records for an athlete may not see the rifle, whose rounds count all the same. */
+async function nameRifle(push: PushContext, session: StoredRecord): Promise<void> {
+  if (session.data.equipment_id) return;
+  const rows = await push.transaction
+    .selectFrom('records as link')
+    .innerJoin('records as item', (join) =>
+      join.onRef('item.id', '=', 'link.parent_id').on('item.type', '=', 'equipment'),
+    )
+    .select(['link.data as link', 'item.data as item'])
+    .where('link.type', '=', 'athlete_equipment')
+    .where('link.athlete_id', '=', session.athlete_id)
+    .where('link.deleted_at', 'is', null)
+    .where('item.deleted_at', 'is', null)
+    .orderBy('link.revision')
+    .execute();
+  const equipment_id = resolveSessionEquipmentId(
+    undefined,
+    session.athlete_id,
+    rows.map(({ item }) => JSON.parse(item)),
+    rows.map(({ link }) => JSON.parse(link)),
+  );
+  if (!equipment_id) return;
+  push.records.put({
+    ...session,
+    lookup: equipment_id,
+    data: { ...session.data, equipment_id },
+  });
+}
 
 export const shootingSession: KindRules = {
   async prepare({ transaction, access, records }, items) {
@@ -80,8 +111,10 @@ export const shootingSession: KindRules = {
   },
 
   /** The diary that names it is the former athlete's. */
-  async follow({ records }, saved, before) {
-    if (!before || before.athlete_id === saved.athlete_id) return;
+  async follow(push, saved, before) {
+    const { records } = push;
+    if (!before) return nameRifle(push, saved);
+    if (before.athlete_id === saved.athlete_id) return;
     const children = await records.childrenOf([before]);
     const links = children.filter((child) => child.type === 'diary_entry_shooting_session');
     await records.bury(...links);
