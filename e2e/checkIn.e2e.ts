@@ -51,7 +51,8 @@ journey('a hurried thumb checks in offline, once for all devices', async (kestro
   const save = form.getByRole('button', { name: 'Save' });
   await save.waitFor();
   await phone.see('Daily Health: 7.3 h', '7.5 h');
-  // All of it is within reach: nothing has to be scrolled.
+  // All of it is within reach, once the form stands still: nothing has to be scrolled.
+  await save.click({ trial: true });
   const [last, button] = [
     await form.getByRole('button', { name: 'Sleep Hours: Increase' }).boundingBox(),
     await save.boundingBox(),

@@ -209,6 +209,8 @@ journey('nobody leaves a half-written entry by mistake', async (kestrova) => {
   const { device, title, open } = await openDiary(kestrova);
   const { page } = device;
   await open();
+  // Until its code is loaded the screen has another button there, which goes below the finger.
+  await title.waitFor();
   await device.press('Go Back');
   await title.waitFor({ state: 'detached' });
 
