@@ -2,6 +2,7 @@ import type { Athlete } from '@/features/athletes/model/athlete';
 import { sortedRoster } from '@/features/athletes/model/roster';
 import { partitionArchivedAthletes } from '@/features/athletes/model/rosterOrder';
 import { athletesWhoShare } from '../statistics/loadRights';
+import { hasLimit } from '../sync/hasLimit';
 import { limitingAthletes } from '../sync/limitingAthletes';
 import type { Sight } from '../sync/readAsUser';
 import { readRecords } from '../sync/readRecords';
@@ -35,15 +36,8 @@ export async function splitByLimits(
 }
 
 /** Whether the reader wants nothing worked out: no report tells readiness or form then. */
-export async function limitsOwnAnalytics({ transaction, access }: Sight): Promise<boolean> {
-  const limit = await transaction
-    .selectFrom('processing_limits')
-    .select('since')
-    .where('user_id', '=', access.userId)
-    .where('purpose', '=', 'analytics')
-    .executeTakeFirst();
-  return limit !== undefined;
-}
+export const limitsOwnAnalytics = ({ transaction, access }: Sight): Promise<boolean> =>
+  hasLimit(transaction, access.userId, 'analytics');
 
 /** Those of whom a report tells load and form, or readiness; nobody while the reader lacks a consent. */
 export async function sharersAmong(

@@ -3,13 +3,15 @@ import { findUser } from '../accounts/users';
 import { asRegular, isGuest } from '../athletes/promoteGuest';
 import type { Tables } from '../database/tables';
 import { Refusal, type Texts } from '../http/refusal';
-import { endSharing, healthTypes, leaveProfiles } from '../profile/leaveProfiles';
+import { endSharing, leaveProfiles } from '../profile/leaveProfiles';
 import { setMyAthlete } from '../profile/myAthleteRoutes';
 import { rootScope } from '../sync/access';
 import type { Turn } from '../sync/changeAsUser';
 import { ChangeSet } from '../sync/changeSet';
-import { endedStatuses, withholdsAll } from '../sync/heldBackAthletes';
+import { hasLimit } from '../sync/hasLimit';
+import { endedStatuses, withholdingPurposes } from '../sync/heldBackAthletes';
 import { noteViewers, noteViews } from '../sync/readAsUser';
+import { healthTypes } from '../sync/recordKinds';
 import { leaveOwnEvents } from './leaveOwnEvents';
 import { type ConnectionRow, connectionsIn } from './readConnections';
 
@@ -39,7 +41,7 @@ async function findEndedStatus(
     .where('records.athlete_id', '=', athleteId)
     .where('records.deleted_at', 'is', null)
     .execute();
-  if (await withholdsAll(transaction, personId)) {
+  if (await hasLimit(transaction, personId, ...withholdingPurposes)) {
     // Once she ends the restriction, for another coach perhaps, this one must not get what she wrote meanwhile. Where
     // she wrote nothing, his assistants see the profile again.
     return records.some(({ owner_id }) => owner_id === personId) ? 'withheld' : 'ended';

@@ -5,8 +5,9 @@ import type { Database } from '../database/openDatabase';
 import { Refusal, type Texts } from '../http/refusal';
 import type { Api } from '../http/validation';
 import { changeAsUser } from '../sync/changeAsUser';
+import { typesUnder } from '../sync/recordKinds';
 import { consentStatus, grantConsents, type PolicyVersions, withdrawConsent } from './consents';
-import { eraseConsentedData, eraseConsentedYears, typesUnder } from './eraseConsentedData';
+import { eraseConsentedData, eraseConsentedYears } from './eraseConsentedData';
 import { addLimits } from './limitRoutes';
 
 const type = z.enum(ALL_CONSENT_TYPES);

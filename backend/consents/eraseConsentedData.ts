@@ -7,12 +7,7 @@ import type { Clock } from '../sync/clock';
 import { eraseYears } from '../sync/eraseYears';
 import { inSteps } from '../sync/inSteps';
 import { ownProfiles } from '../sync/ownProfiles';
-import { recordKinds } from '../sync/recordKinds';
-
-/** The records that may only be kept with this consent. */
-export function typesUnder(consent: ConsentType): string[] {
-  return recordKinds.filter((kind) => kind.consent === consent).map(({ type }) => type);
-}
+import { typesUnder } from '../sync/recordKinds';
 
 /** Most of what `eraseConsentedData` erases, so that nobody waits for it. */
 export const eraseConsentedYears = (database: Database, userId: string, consent: ConsentType) =>

@@ -14,8 +14,8 @@ import { handOver, leaveAllPlans } from '../sync/handOver';
 import { inSteps } from '../sync/inSteps';
 import { ownProfiles, unmarkDeletedAthletes } from '../sync/ownProfiles';
 import { noteViewers } from '../sync/readAsUser';
-import { longTypes, rootTypes } from '../sync/recordKinds';
-import { healthTypes, leaveProfiles } from './leaveProfiles';
+import { healthTypes, longTypes, rootTypes } from '../sync/recordKinds';
+import { leaveProfiles } from './leaveProfiles';
 import { readHeirs } from './readHeirs';
 
 export interface OwnershipTransfer {

@@ -4,9 +4,10 @@ import type { Tables } from '../database/tables';
 import type { Turn } from '../sync/changeAsUser';
 import { ChangeSet } from '../sync/changeSet';
 import { eraseRecords } from '../sync/eraseRecords';
-import { endedStatuses, withholdsAll } from '../sync/heldBackAthletes';
+import { hasLimit } from '../sync/hasLimit';
+import { endedStatuses, withholdingPurposes } from '../sync/heldBackAthletes';
 import { formerProfiles, ownProfiles } from '../sync/ownProfiles';
-import { kindOfType, recordKinds } from '../sync/recordKinds';
+import { typesUnder } from '../sync/recordKinds';
 
 type Place = Pick<Turn, 'transaction' | 'clock'>;
 type Profile = Awaited<ReturnType<typeof findProfiles>>[number];
@@ -43,9 +44,6 @@ interface Limits {
   heirs?: ReadonlyMap<string, string>;
 }
 
-/** What may only be kept with a consent. */
-export const healthTypes = recordKinds.flatMap(({ consent, type }) => (consent ? type : []));
-
 /** All that ends between a person and the profiles that are them, or were, ends here. */
 export async function leaveProfiles(
   place: Place,
@@ -57,7 +55,7 @@ export async function leaveProfiles(
   const { personsHealth, ownersHealth, hiddenRest } = kept[way];
   const found = await findProfiles(transaction, personId);
   const profiles = found.filter(({ id }) => !profileId || id === profileId);
-  const types = healthTypes.filter((type) => !consent || kindOfType.get(type)?.consent === consent);
+  const types = typesUnder(consent);
   if (!personsHealth) {
     // Also what the person recorded in profiles that never were them.
     await eraseRecords(transaction, clock, ({ and, eb }) =>
@@ -91,7 +89,7 @@ export async function leaveProfiles(
 
 /** All profiles that are the person or were, of whatever owner. */
 async function findProfiles(transaction: Transaction<Tables>, personId: string) {
-  const isAllWithheld = await withholdsAll(transaction, personId);
+  const isAllWithheld = await hasLimit(transaction, personId, ...withholdingPurposes);
   const own = ownProfiles(transaction, personId);
   const profiles = await transaction
     .selectFrom('records')

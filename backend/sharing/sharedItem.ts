@@ -2,6 +2,7 @@ import type { ShareableType } from '@/features/sharing/model/shares';
 import { fullName } from '../connections/readConnections';
 import { notFound, Refusal, type Texts } from '../http/refusal';
 import type { Turn } from '../sync/changeAsUser';
+import { hasLimit } from '../sync/hasLimit';
 import { heldBackAthletes } from '../sync/heldBackAthletes';
 import { loadAccess } from '../sync/loadAccess';
 import { notAllowed } from '../sync/rights';
@@ -100,13 +101,7 @@ export async function isWithheld(
   { transaction }: Pick<Turn, 'transaction'>,
   { type, id, ownerId }: SharedItem,
 ): Promise<boolean> {
-  const limit = await transaction
-    .selectFrom('processing_limits')
-    .select('since')
-    .where('user_id', '=', ownerId)
-    .where('purpose', '=', 'sharing')
-    .executeTakeFirst();
-  if (limit) return true;
+  if (await hasLimit(transaction, ownerId, 'sharing')) return true;
   const nobody = '';
   return type === 'athlete' && (await heldBackAthletes(transaction, nobody, [id])).size > 0;
 }

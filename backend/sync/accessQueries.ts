@@ -28,19 +28,6 @@ export async function consentsInForce(
   return new Set(granted.map(({ type }) => type));
 }
 
-export async function restrictsHealthSync(
-  transaction: Transaction<Tables>,
-  userId: string,
-): Promise<boolean> {
-  const limit = await transaction
-    .selectFrom('processing_limits')
-    .select('since')
-    .where('user_id', '=', userId)
-    .where('purpose', '=', 'health_sync')
-    .executeTakeFirst();
-  return limit !== undefined;
-}
-
 export function ownedBy(database: Database, userId: string): Promise<Root[]> {
   return database
     .selectFrom('records')

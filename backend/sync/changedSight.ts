@@ -2,7 +2,7 @@ import type { Transaction } from 'kysely';
 import type { Tables } from '../database/tables';
 import { type Access, limitedScope, listedScope, rootScope } from './access';
 import { columns, type Row } from './changedRows';
-import { kindOfType, recordKinds } from './recordKinds';
+import { healthTypes, kindOfType } from './recordKinds';
 import { batchesOf } from './records';
 import { hiddenFields } from './shownContents';
 import type { View } from './views';
@@ -123,7 +123,7 @@ export class ChangedSight {
       this.select()
         .where('athlete_id', 'in', ids)
         .where('owner_id', '=', this.access.userId)
-        .where('type', 'in', typesUnderConsent);
+        .where('type', 'in', healthTypes);
     const rows: Row[] = [];
     for (const ids of batchesOf(idsOf(recorded.filter(this.isNews)))) {
       rows.push(...(await find(ids).execute()));
@@ -205,8 +205,6 @@ export const isListed = ({ scope }: View) => scope.startsWith('listed:');
 /** No device got it before that time. */
 const wasAddedAfter = ({ added_at }: Row, time: string | null | undefined) =>
   Boolean(time && added_at && added_at > time);
-
-const typesUnderConsent = recordKinds.flatMap(({ consent, type }) => (consent ? type : []));
 
 const hasOwnLoss = (type: string) =>
   kindOfType.get(type)?.consent !== undefined ||

@@ -9,19 +9,6 @@ export const withholdingStatuses = ['accepted', ...endedStatuses];
 /** With a limit on one of these a person's data are kept from everybody else. */
 export const withholdingPurposes = ['sharing', 'coach_access', 'coach_sharing'];
 
-export async function withholdsAll(
-  transaction: Transaction<Tables>,
-  personId: string,
-): Promise<boolean> {
-  const limit = await transaction
-    .selectFrom('processing_limits')
-    .select('since')
-    .where('user_id', '=', personId)
-    .where('purpose', 'in', withholdingPurposes)
-    .executeTakeFirst();
-  return limit !== undefined;
-}
-
 /**
  * Those of the athletes whose data somebody else keeps from being shared: the owner, or the person who
  * the athlete is.

@@ -22,9 +22,9 @@ import {
   ownedBy,
   profilesOf,
   type Root,
-  restrictsHealthSync,
   sharesWith,
 } from './accessQueries';
+import { hasLimit } from './hasLimit';
 import { heldBackAthletes } from './heldBackAthletes';
 import { limitingAthletes } from './limitingAthletes';
 import { membersOf } from './membersOf';
@@ -46,7 +46,7 @@ export async function loadAccess(
   const access = new Access(
     userId,
     await consentsInForce(transaction, userId),
-    await restrictsHealthSync(transaction, userId),
+    await hasLimit(transaction, userId, 'health_sync'),
   );
   access.grant(userScope(userId), 'own');
   access.grant(publicScope, 'view');

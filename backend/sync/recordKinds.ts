@@ -1,3 +1,4 @@
+import type { ConsentType } from '@/features/account/model/consents';
 import { kindOfType, recordKinds as kinds, type RecordKind } from '@/shared/recordKinds';
 
 export { kindOfType, type Parent, type RecordKind } from '@/shared/recordKinds';
@@ -33,6 +34,13 @@ export const shortTypes = [
   ...recordKinds.filter(({ isLong }) => !isLong).map(({ type }) => type),
   'planned_session',
 ];
+
+/** The records that may only be kept with this consent; without one, all that need any. */
+export const typesUnder = (consent?: ConsentType): string[] =>
+  recordKinds
+    .filter((kind) => (consent ? kind.consent === consent : kind.consent))
+    .map(({ type }) => type);
+export const healthTypes = typesUnder();
 
 /** The type of root that such records go with, unless it is an athlete, whose records have rules of their own. */
 export function rootOfParent({ parents: [first] }: RecordKind): RootType | null {
