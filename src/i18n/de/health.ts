@@ -504,7 +504,7 @@ export const health = {
     infoTitle: 'Über das Teilen von Gesundheitsdaten',
     infoMessage:
       'Wenn Ihr Trainer Erholung, Schlaf und Fitnesswerte kennt, kann er das Training besser darauf abstimmen. Diese Daten sehen alle, die Zugriff auf Ihr Profil haben oder ein Team bearbeiten dürfen, in dem Sie sind. „Freigaben und Zugriff“ in Ihrem Profil nennt sie.',
-    footerNotice: '„Freigaben und Zugriff“ in Ihrem Profil nennt alle, die Sie sehen',
+    footerNotice: '„Freigaben und Zugriff“ in Ihrem Profil nennt alle, die Ihr Profil sehen',
     updateError: 'Die Freigabe konnte nicht geändert werden',
   },
   sleepImpact: {
