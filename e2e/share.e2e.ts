@@ -41,7 +41,16 @@ const storedText = (device: Device) =>
 journey('a coach shares an athlete, changes the right and takes it away', async (kestrova) => {
   const [jana, petr] = [await kestrova.createUser('Jana'), await kestrova.createUser('Petr')];
   const office = await signIn(kestrova.server, jana);
-  await office.sync({ athletes: [{ id: 'ida', firstname: 'Ida', lastname: 'Malá' }] });
+  await office.sync({
+    athletes: [{ id: 'ida', firstname: 'Ida', lastname: 'Malá' }],
+    shooting_sessions: [{ id: 'prone', athlete_id: 'ida', session_date: '2026-01-10', shots: [] }],
+  });
+  const laptop = await signIn(kestrova.server, petr);
+  await laptop.sync({ athletes: [{ id: 'jan', firstname: 'Jan', lastname: 'Starý' }] });
+  const assistant = await kestrova.openDevice();
+  await assistant.signIn(petr);
+  await assistant.openTab('athletes');
+  await assistant.rowOf('Jan Starý').waitFor();
   const head = await kestrova.openDevice();
   await head.signIn(jana);
   await head.openAthlete('Ida Malá');
@@ -57,10 +66,8 @@ journey('a coach shares an athlete, changes the right and takes it away', async 
   assert.equal(await dialog.getByLabel('Email address').inputValue(), petr.email);
   await head.pressInDialog('Close');
 
-  const assistant = await kestrova.openDevice();
-  await assistant.signIn(petr);
-  await assistant.openTab('athletes');
-  await assistant.rowOf('Ida Malá').click();
+  await assistant.press('Refresh');
+  await assistant.rowOf('Ida Malá, .*1 shooting').click();
   await assistant.see('View only');
   await head.press('Petr');
   await head.see('Shared With');

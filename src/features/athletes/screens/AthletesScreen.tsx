@@ -6,7 +6,7 @@ import { EquipmentListView } from '@/features/equipment/list/EquipmentListView';
 import { indexRowsByAthlete } from '@/features/teams/board/signals';
 import { useTodaysBoard } from '@/features/teams/board/useTodaysBoard';
 import { TeamsListView } from '@/features/teams/list/TeamsListView';
-import { syncService } from '@/server/sync/syncService';
+import { syncManager } from '@/server/syncManager';
 import type { AthletesRoutes } from '@/shared/routes';
 import { HeaderButton } from '@/ui/components/HeaderButton';
 import { RefreshFailedNotice } from '@/ui/components/RefreshFailedNotice';
@@ -38,13 +38,12 @@ export function AthletesScreen() {
     () => (board === undefined ? undefined : indexRowsByAthlete(board)),
     [board],
   );
-  /** Only the squad is fetched; unsent changes wait for their sync. */
-  const fetchAthletes = async () => {
-    await syncService.fetchAthletes({ reportFailure: true });
-    loadBoard();
-    return true;
-  };
-  const { notice, ...refresh } = useRefresh(segment === 'athletes' ? fetchAthletes : undefined);
+  const { notice, ...refresh } = useRefresh(async () => {
+    // With all that belongs to them: an athlete who came alone would read as one who has never trained.
+    const { success } = await syncManager.forceSync();
+    if (success) loadBoard();
+    return success;
+  });
   const isFirstSync = useStore(
     (state) => state.isAuthenticated && !state.isInitialSyncComplete && state.athletes.length === 0,
   );
