@@ -196,7 +196,12 @@ async function findRecords(database: Database, access: Access, type: string): Pr
     .where('views.gone_at', 'is', null)
     .where('records.deleted_at', 'is', null)
     .where(({ eb, or }) =>
-      or([eb('views.level', 'in', ['own', 'self']), eb('records.owner_id', '=', userId)]),
+      or([
+        eb('views.level', 'in', ['own', 'self']),
+        eb('records.owner_id', '=', userId),
+        // Of others' events the entry of a user's athlete tells no name.
+        ...(type === 'event' ? [eb('views.level', 'like', 'derived:%')] : []),
+      ]),
     )
     .execute();
   const aboutUser = await database
@@ -211,6 +216,9 @@ async function findRecords(database: Database, access: Access, type: string): Pr
   const hidden = aboutUser.filter(
     (row) =>
       kindOfType.get(row.type)?.consent && (!access.scopes.has(row.scope) || isPausedOfOthers(row)),
+  );
+  const results = aboutUser.filter(
+    ({ type, scope }) => type === 'event_athlete' && access.scopes.get(scope) === 'derived',
   );
   // At others' events: such athletes have no scope that the user sees.
   const atEvents: typeof aboutUser = [];
@@ -240,7 +248,7 @@ async function findRecords(database: Database, access: Access, type: string): Pr
     textOf: () => (row.data === erasedData ? '' : inLines(textOf())),
   });
   return [
-    ...[...inSight, ...hidden, ...atEvents].map((row) =>
+    ...[...inSight, ...hidden, ...results, ...atEvents].map((row) =>
       listed(row, () => textShownTo(access, row)),
     ),
     ...leftBehind

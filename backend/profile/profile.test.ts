@@ -155,6 +155,23 @@ describe.each(engines)('on %s', (engine) => {
     expect(body.athletes).toEqual([]);
   });
 
+  test('the export holds an athlete’s own results at her coach’s events, and nobody else’s', async () => {
+    const { other, phone, laptop } = await signInTwo(server);
+    const [eva, jan, event] = [newRow(), newRow(), newRow({ name: 'Cup' })];
+    const entry = ({ id }: { id: string }, rank: number) =>
+      newRow({ event_id: event.id, athlete_id: id, rank });
+    const own = entry(eva, 2);
+    await phone.sync({
+      athletes: [eva, jan],
+      events: [event],
+      event_athletes: [own, entry(jan, 1)],
+    });
+    await connectAthlete(server, eva.id, other);
+    const { body } = await laptop.call('GET /auth/export-data');
+    expect(body.events).toMatchObject([{ name: 'Cup' }]);
+    expect(body.event_athletes).toMatchObject([own]);
+  });
+
   test('the export holds what an athlete withholds on a profile that she has left', async () => {
     const { other, phone, laptop } = await signInTwo(server);
     const athlete = newRow();
