@@ -4,6 +4,7 @@ import { EmptyFeed } from '@/features/diary/feed/EmptyFeed';
 import { AvailabilityRow } from '@/features/health/availability/AvailabilityRow';
 import { makeAthlete } from '@/testing/factories';
 import { startAnew } from '@/testing/fakeServer';
+import { InScreen } from '@/testing/InScreen';
 import { renderInApp } from '@/testing/render';
 import { AthleteMonth } from './components/AthleteMonth';
 
@@ -19,14 +20,14 @@ test.each([
   appStore.setState({ athletes: [{ ...athlete, is_withheld: given.is_withheld }] });
   const nothing = () => {};
   await renderInApp(
-    <>
+    <InScreen>
       <AthleteMonth athleteId={athlete.id} />
       <EmptyFeed
         {...{ athleteId: athlete.id, state: 'loaded', isFiltered: false }}
         {...{ onRetry: nothing, onClearFilter: nothing, onWrite: nothing }}
       />
       <AvailabilityRow athleteId={athlete.id} onPress={nothing} />
-    </>,
+    </InScreen>,
   );
   expect(nothingThere.filter((text) => screen.queryByText(text))).toEqual(given.told);
 });

@@ -2,13 +2,13 @@ import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { useStore } from '@/data/store/useStore';
+import { useIsOnlooker } from '@/features/health/visible/useIsOnlooker';
 import { parseDate } from '@/shared/days';
 import { formatNumber } from '@/shared/formatNumber';
 import { useToday } from '@/ui/hooks/useToday';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
 import { buildAthleteMonthSummary } from '../model/monthSummary';
-import { teamSharingInfo } from '../teamSharing';
 import { useWithheld } from '../useWithheld';
 
 /** What the diary says of this month. */
@@ -18,8 +18,7 @@ export function AthleteMonth({ athleteId }: { athleteId: string }) {
   const entries = useStore((state) => state.diaryEntries);
   const activities = useStore((state) => state.diaryActivities);
   const today = useToday();
-  // Who only looks at a team gets no diary of it.
-  const isHidden = useStore((state) => teamSharingInfo(state, athleteId)?.permission === 'view');
+  const isHidden = useIsOnlooker(athleteId);
   const isWithheld = useWithheld(athleteId);
   const month = useMemo(
     () => buildAthleteMonthSummary(athleteId, entries, activities, parseDate(today)),

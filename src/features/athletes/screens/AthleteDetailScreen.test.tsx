@@ -116,3 +116,14 @@ test.each([
   await open({ ...others, health_sharing_settings: { share_sleep: true } }, [...teams]);
   expect(screen.queryAllByRole('button', { name: 'Daily Health' })).toHaveLength(ways);
 });
+
+test.each([
+  { who: 'A viewer of her team', status: 'pending', told: 0 },
+  { who: 'She herself, though she views it as well,', status: 'accepted', told: 1 },
+])('$who has $told ways to see how her month was', async ({ status, told }) => {
+  appStore.setState({
+    athleteConnections: [{ id: 'hers', athlete_id: klara.id, status } as never],
+  });
+  await open(others, ['view']);
+  expect(screen.queryAllByText('No diary entries this month')).toHaveLength(told);
+});
