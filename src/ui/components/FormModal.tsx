@@ -149,8 +149,8 @@ function Header({ onClose, title, icon, hideSave, rightButton, ...save }: Props)
   const colors = useColors();
   const { isTablet } = useResponsive();
   const size = sizes[isTablet ? 'tablet' : 'phone'];
-  // Beside a save button, a phone has no room for a long word or title in large letters and its icon.
-  const isTight = !isTablet && !hideSave && /.{15}|\S{10}/.test(title);
+  // A phone has no room for a long word in large letters and its icon, beside a save button not even for a long title.
+  const isTight = !isTablet && (hideSave ? /\S{18}/ : /.{15}|\S{10}/).test(title);
   const closeStyle = [styles.close, { minWidth: size.control + 2 * CLOSE_REACH }];
   return (
     <View style={[styles.header, { padding: size.edge }]}>
