@@ -1,7 +1,7 @@
 export const coachBoard = {
   title: 'Trainings\u00adbereitschaft',
   squadRollup: 'Das Team heute',
-  needsAttention: 'Braucht Aufmerksamkeit',
+  needsAttention: 'Braucht Aufmerk\u00adsamkeit',
   caution: 'Vorsicht',
   ready: 'Bereit',
   athletes_one: 'Athlet',

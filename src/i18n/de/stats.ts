@@ -88,7 +88,7 @@ export const stats = {
   excludedIntervalsWhy:
     'Eine Lücke, die viel länger ist als für diesen Athleten üblich, ist kein langsamer Schuss, sondern eine Pause: ein Stopp, ein Wort vom Trainer, eine weiterlaufende Uhr. Sie zählt nicht in den Durchschnitt und steht hier.',
 
-  shootingStats: 'Schießstatistik',
+  shootingStats: 'Schieß\u00adstatistik',
   avgMissesPerSession: 'Ø Fehler/Einheit',
   avgMisses: 'Ø Fehler',
   currentPeriod: 'Dieser Zeitraum',
