@@ -97,7 +97,7 @@ const useStyles = makeStyles((colors) =>
     description: {
       ...typography.caption,
       maxWidth: 280,
-      marginBottom: spacing.lg,
+      marginBottom: spacing.md,
       textAlign: 'center',
       color: colors.textSecondary,
     },
@@ -114,6 +114,7 @@ const useStyles = makeStyles((colors) =>
     },
     tipText: { flexShrink: 1, fontSize: 13, lineHeight: 18, color: colors.text },
     action: {
+      marginTop: spacing.sm,
       paddingHorizontal: spacing.lg,
       paddingVertical: spacing.md,
       borderRadius: borderRadius.md,
