@@ -33,13 +33,7 @@ export function PolicyLink({ label, address }: { label: string; address: string 
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    links: {
-      flexDirection: 'row',
-      flexWrap: 'wrap',
-      alignItems: 'center',
-      justifyContent: 'center',
-      columnGap: spacing.lg,
-    },
+    links: { flexDirection: 'row', flexWrap: 'wrap', columnGap: spacing.lg },
     link: { justifyContent: 'center', minHeight: 48 },
     text: { ...typography.caption, color: colors.textAccent, textDecorationLine: 'underline' },
   }),

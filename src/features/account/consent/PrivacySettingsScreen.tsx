@@ -146,7 +146,7 @@ function RightsCard({ run }: OneAtATime) {
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     fill: { flex: 1 },
-    links: { alignItems: 'flex-start', paddingHorizontal: spacing.md },
+    links: { paddingHorizontal: spacing.md },
     busy: {
       ...StyleSheet.absoluteFill,
       alignItems: 'center',
