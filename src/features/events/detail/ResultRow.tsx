@@ -48,7 +48,7 @@ const useStyles = makeStyles((colors) =>
       alignItems: 'center',
       columnGap: spacing.sm,
       minHeight: 44,
-      paddingVertical: 2,
+      paddingVertical: spacing.xs,
       paddingHorizontal: spacing.md,
       backgroundColor: colors.surface,
     },
