@@ -179,7 +179,7 @@ function Dispersion(look: { floating?: boolean; flat?: boolean }) {
 const styles = StyleSheet.create({
   area: { flex: 1, alignSelf: 'stretch' },
   corner: { position: 'absolute', right: 8, bottom: 8, zIndex: 20 },
-  row: { alignItems: 'flex-end', marginTop: 4, marginHorizontal: 8 },
+  row: { flexDirection: 'row', justifyContent: 'flex-end', marginTop: 4, marginHorizontal: 8 },
   floating: { position: 'absolute', top: 8, left: 8, zIndex: 20 },
   // The lanes take the left side, and are as wide as the range.
   besideLanes: { left: 'auto', right: 8 },
