@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, TextInput } from 'react-native';
 import { selectOnFocus } from '@/platform/selectOnFocus';
+import { numberForField } from '@/shared/formatNumber';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, typography } from '@/ui/theme/tokens';
@@ -17,10 +18,10 @@ export function ClickValueField({ value, onChange }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
-  const [text, setText] = useState(String(value));
+  const [text, setText] = useState(numberForField(value));
   const commit = () => {
     const read = readClickValueMm(text);
-    setText(String(read));
+    setText(numberForField(read));
     if (read !== value) onChange(read);
   };
   // The back key closes the settings without taking the focus from the field first.
@@ -30,7 +31,7 @@ export function ClickValueField({ value, onChange }: Props) {
     <TextInput
       aria-label={t('shooting.defaultClickValue')}
       inputMode="decimal"
-      placeholder={String(DEFAULT_CLICK_VALUE_MM)}
+      placeholder={numberForField(DEFAULT_CLICK_VALUE_MM)}
       placeholderTextColor={colors.textSecondary}
       {...selectOnFocus()}
       value={text}
