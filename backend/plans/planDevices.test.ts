@@ -237,6 +237,17 @@ test.each(['coach', 'athlete'])(
   },
 );
 
+test('what she has logged stays in her diary, though her coach calls the session skipped', async () => {
+  const { createdDiaryEntryId: id } = await log(athlete, 'completed', 'Icy', 50);
+  await exchange();
+  await log(coach, 'skipped', 'Not seen');
+  await exchange();
+  for (const { state } of [coach, athlete]) {
+    expect(state.diaryEntries).toMatchObject([{ id }]);
+    expect(state.diaryActivities).toMatchObject([{ duration_minutes: 50, notes: 'Icy' }]);
+  }
+});
+
 const answer = (id: string) => coach.apiClient.createDiaryEntryComment(id, 'Well done');
 
 test.each([

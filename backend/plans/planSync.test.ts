@@ -171,6 +171,24 @@ describe.each(engines)('on %s', (engine) => {
     expect(live).toMatchObject({ id: later.id, status: 'completed', athlete_notes: 'Tired' });
   });
 
+  test('a log without a diary entry also learns the minutes that only another one says', async () => {
+    const { phone, laptop, session } = await sharePlan();
+    const logAt = (hour: number, fields: object) =>
+      newRow({
+        planned_session_id: session.id,
+        status: 'completed',
+        updated_at: `2026-01-10T${hour}:00:00.000Z`,
+        ...fields,
+      });
+    await phone.sync({ plan_completions: [logAt(10, { actual_duration_minutes: 50 })] });
+    const later = logAt(11, { rpe: 7 });
+    await laptop.sync({ plan_completions: [later] });
+    phone.forget();
+    expect((await phone.sync()).changes.plan_completions).toContainEqual(
+      expect.objectContaining({ id: later.id, rpe: 7, actual_duration_minutes: 50 }),
+    );
+  });
+
   test.each([
     { isDoneFirst: true, order: 'first' },
     { isDoneFirst: false, order: 'last' },

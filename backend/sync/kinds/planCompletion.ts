@@ -78,6 +78,7 @@ export const planCompletion: KindRules = {
     return isBetter;
   },
 
-  /** What its own diary entry tells, too, it learns from no other log. */
-  joinTwins: (kept, other) => fillEmptyFields(kept, { ...other, ...noFigures }),
+  /** What its own diary entry tells, too, a log learns from no other one. */
+  joinTwins: (kept, other) =>
+    fillEmptyFields(kept, { ...other, ...(kept.diary_entry_id ? noFigures : {}) }),
 };

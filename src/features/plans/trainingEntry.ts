@@ -5,6 +5,7 @@ import { queueDelete } from '@/data/storage/recordChanges';
 import { relinkLogs } from '@/data/storage/relinkLogs';
 import { useStore } from '@/data/store/useStore';
 import { usualVisibility } from '@/features/account/model/user';
+import { athletePermissionsIn } from '@/features/athletes/athletePermissions';
 import { presentTimeOn } from '@/features/diary/model/presentTimeOn';
 import { writeEntry } from '@/features/diary/saveEntry';
 import { generateId } from '@/shared/ids';
@@ -55,7 +56,10 @@ export async function writeTrainingEntry(
   });
 }
 
-/** Nobody trained after all: the entry would go on counting. One that somebody has written in or answered stays. */
+/**
+ * Nobody trained after all: the entry would go on counting. One that somebody has written in or answered stays, and so
+ * does what the athlete has logged, whatever her coach says.
+ */
 export async function dropTrainingEntry(
   draft: Draft,
   { diary_entry_id: id }: PlanCompletion,
@@ -63,6 +67,9 @@ export async function dropTrainingEntry(
   const [entry] = rowsBy(await draft.rows('diaryEntries'), 'id', id);
   const logs = rowsBy(await draft.rows('planCompletions'), 'diary_entry_id', id);
   if (!id || !entry?.is_made_by_log || logs.length > 1) return;
+  const state = useStore.getState();
+  const isOwn = String(entry.user_id) === String(state.user?.id);
+  if (!isOwn && !athletePermissionsIn(state, entry.athlete_id).isConnectedAthlete) return;
   await deleteWithChildren(draft, 'diaryEntries', id);
   // Somebody may have done so without this device knowing.
   queueDelete(draft, 'diary_entry', entry, { gave_way: true });
