@@ -150,8 +150,9 @@ describe.each(engines)('on %s', (engine) => {
   test('rounds count that an assistant records, who doesn’t see the rifle', async () => {
     const { other, phone } = people;
     const [rifle, ida] = [newRow({ type: 'rifle', name: 'Race' }), newRow({ firstname: 'Ida' })];
-    const athlete_equipment = [newRow({ equipment_id: rifle.id, athlete_id: ida.id })];
-    await phone.sync({ equipment: [rifle], athletes: [ida], athlete_equipment });
+    const assigned_date = '2026-01-10';
+    const link = newRow({ equipment_id: rifle.id, athlete_id: ida.id, assigned_date });
+    await phone.sync({ equipment: [rifle], athletes: [ida], athlete_equipment: [link] });
     await shareItem(server, 'athlete', ida.id, other, 'edit');
     const assistant = openDevice(server);
     await assistant.signIn(other.email);
@@ -159,6 +160,9 @@ describe.each(engines)('on %s', (engine) => {
     const session = makeShootingSession(newRow({ athlete_id: ida.id, equipment_id: null }));
     const shots = [1, 2].map(() => makeShot(newRow({ shooting_session_id: session.id })));
     await assistant.storage.addShootingSession(session, shots.slice(0, 1));
+    // From the day before she got it, and sent only now.
+    const earlier = { athlete_id: ida.id, session_date: '2026-01-09' };
+    await phone.sync({ shooting_sessions: [newRow({ ...earlier, shots: [newRow()] })] });
     await assistant.sync();
     const [stored] = await assistant.storage.getShootingSessions();
     // The recorder goes on with the session as it was begun.

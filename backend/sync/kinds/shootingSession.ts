@@ -37,7 +37,11 @@ async function nameRifle(push: PushContext, session: StoredRecord): Promise<void
     undefined,
     session.athlete_id,
     rows.map(({ item }) => JSON.parse(item)),
-    rows.map(({ link }) => JSON.parse(link)),
+    // It may have been shot long before it was sent.
+    rows.flatMap(({ link }) => {
+      const handedOut = JSON.parse(link);
+      return handedOut.assigned_date > session.day! ? [] : handedOut;
+    }),
   );
   if (!equipment_id) return;
   push.records.put({
