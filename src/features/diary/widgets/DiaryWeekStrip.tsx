@@ -31,7 +31,7 @@ interface Props {
 
 const MOST_DOTS = 3;
 
-/** The days of a week side by side, and what was written on the chosen one. */
+/** The days of a week side by side, and what was written on the chosen one. Only the gallery shows it. */
 export function DiaryWeekStrip(props: Props) {
   const { entries, weekStartDay = 'monday', selectedDate, onAddEntry, onEntryPress } = props;
   const { t } = useTranslation();

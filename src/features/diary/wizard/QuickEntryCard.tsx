@@ -13,7 +13,10 @@ import { DiaryEntryWizard } from './DiaryEntryWizard';
 import { QuickEntryFields } from './QuickEntryFields';
 import { type QuickEntryProps, useQuickEntry } from './useQuickEntry';
 
-/** Logs one activity of today in a few taps, or leads to the wizard and the full form. */
+/**
+ * Logs one activity of today in a few taps, or leads to the wizard and the full form. Only the gallery shows it: the home
+ * tab has `LogActivityRow`.
+ */
 export function QuickEntryCard(props: QuickEntryProps) {
   const { t } = useTranslation();
   const fieldStyles = useFieldStyles();
