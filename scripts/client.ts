@@ -26,8 +26,8 @@ const sources = [
   'scripts/serviceWorker.ts',
 ];
 
-/** A browser gets none of them. */
-const isTest = (file: string) => /\.test\.tsx?$/.test(file);
+/** Tests and texts for developers: a browser gets none of them. */
+const isLeftOut = (file: string) => /\.test\.tsx?$|\.md$/.test(file);
 
 const stampFile = join(clientFolder, 'sources.txt');
 
@@ -44,7 +44,7 @@ function filesBelow(path: string): string[] {
 function sourcesStamp(): string {
   const hash = createHash('sha256');
   for (const file of sources.flatMap(filesBelow).sort()) {
-    if (isTest(file)) continue;
+    if (isLeftOut(file)) continue;
     hash.update(file).update(readFileSync(file));
   }
   // Values fixed at build time are part of the sources.
