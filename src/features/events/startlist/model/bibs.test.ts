@@ -132,6 +132,11 @@ test.each([
     lines: ['1 A RIVER Kim 05 M 7 10:00', '2 A LAKE Ida 06 W 9 10:01', '3 A HILL Eva 06 W 4 10:02'],
     bibs: ['1', '2', '3'],
   },
+  {
+    kind: 'a digit that comes again before the name',
+    lines: ['1 1 RIVER Kim 05 M 10:00', '2 1 LAKE Ida 06 W 10:01', '3 2 HILL Eva 06 W 10:02'],
+    bibs: ['1', '2', '3'],
+  },
 ])('of lines that begin with 1, 2, 3 and have $kind the bibs are $bibs', ({ lines, bibs }) => {
   expect(rowsOf(lines).map(({ bib }) => bib)).toEqual(bibs);
 });

@@ -163,8 +163,7 @@ const areWaves = (column: NumberColumn) =>
       words[at]!.text.length === 1 &&
       isBibNumber(words[at - 1]?.text ?? '') &&
       /^\p{L}\D*$/u.test(words[at + 1]?.text ?? ''),
-  ) &&
-  (column.values.length === 1 || !differ(column));
+  ) && new Set(column.values).size <= Math.max(1, 0.75 * column.values.length);
 
 /** From 1 on, or from the page before. Not where a wave follows. */
 const countsLines = (column: NumberColumn) =>
