@@ -21,7 +21,7 @@ export interface StartListRow {
   printed_start?: string;
   /** Another number of the row may be the bib: no heading tells. */
   is_bib_unsure?: true;
-  /** An earlier one stands behind it, see `withChangedCells`. */
+  /** An earlier one stands behind it. */
   is_start_unsure?: true;
 }
 
