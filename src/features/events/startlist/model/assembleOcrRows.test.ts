@@ -619,6 +619,26 @@ test('the distance in a title is no bib', () => {
 });
 
 test.each([
+  ['St. Johann Cup', '', '10.12.2026'],
+  ['Nr. 3 of the Cup', '', '10.12.2026'],
+  ['Juniors', 'Qualification', ''],
+])('the title "%s %s %s" names no column', (...title) => {
+  const words = [
+    ...cells(20, '', '', ...title),
+    ...starters.flatMap((name, at) =>
+      cells(100 + 40 * at, `${at + 31}`, name, `${2005 + at}`, `10:0${at}`),
+    ),
+  ].filter(({ text }) => text !== '');
+  const { rows } = assembleOcrRows({ words }, 2026);
+  expect(rows.map(({ bib, start_time }) => `${bib} ${start_time}`)).toEqual([
+    '31 10:00:00',
+    '32 10:01:00',
+    '33 10:02:00',
+    '34 10:03:00',
+  ]);
+});
+
+test.each([
   { head: 'Start kl. 10:00', heads: ['Starttid'], times: ['10.00', '10.01', '10.02', '10.03'] },
   { head: 'Sprint', heads: ['Slot'], times: ['10:00 - 10:45', '10:01 - 10:46', '10:02', '10:03'] },
 ])('below "$head" and "$heads" $times.0 is the first start', ({ head, heads, times }) => {

@@ -1,5 +1,5 @@
 import {
-  cellsIn,
+  headingsIn,
   isBelow,
   isBibNumber,
   type LevelWord,
@@ -40,7 +40,7 @@ export function bibsBelowHeading(
   const above = lines.slice(0, lines.indexOf(entries[0]!)).reverse();
   for (const heading of headings) {
     const named = above.map((line) => {
-      const bibs = cellsIn(line.words).filter((cell) =>
+      const bibs = headingsIn(line.words).filter((cell) =>
         [textOf(cell), ...cell.map(({ text }) => text)].some((text) => heading.test(text)),
       );
       // A pursuit also tells with which bib somebody ran the race before.

@@ -122,6 +122,12 @@ export function cellsIn(words: readonly LevelWord[]): LevelWord[][] {
   return cells;
 }
 
+/** Of a line that could name columns its cells. A title has two at most, and may say "St. Johann" or "Qualification". */
+export function headingsIn(words: readonly LevelWord[]): LevelWord[][] {
+  const cells = cellsIn(words);
+  return cells.length > 2 ? cells : [];
+}
+
 /** Whether two words could stand in one column. */
 export const isBelow = (one: LevelWord, other: LevelWord): boolean =>
   Math.abs(one.xr - other.xr) < (one.w + other.w) / 2;

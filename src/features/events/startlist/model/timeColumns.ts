@@ -1,4 +1,4 @@
-import { cellsIn, isBelow, type LevelWord, type OcrLine, type OcrWord } from './ocrLines';
+import { headingsIn, isBelow, type LevelWord, type OcrLine, type OcrWord } from './ocrLines';
 import { isOwnStart, isTimeOfDay } from './printedClocks';
 
 /** "Start", "Startzeit", "Čas startu", "Heure de départ", "Štartni čas", "Partenza", "Lähtöaika"; no start number. */
@@ -20,7 +20,7 @@ interface TimeColumn {
   words: LevelWord[];
 }
 
-/** A time belongs to what stands above it: another time, or a heading. In a title, or beside a time, such a word is none. */
+/** A time belongs to what stands above it: another time, or a heading. Beside a time such a word is none. */
 export function timeColumns(lines: readonly OcrLine[]): TimeColumn[] {
   const columns: TimeColumn[] = [];
   for (const { words } of lines) {
@@ -30,8 +30,7 @@ export function timeColumns(lines: readonly OcrLine[]): TimeColumn[] {
       if (column) column.words.push(time);
       else columns.push({ heading: null, words: [time] });
     }
-    const areHeadings = times.length === 0 && cellsIn(words).length > 1;
-    for (const word of areHeadings ? words : []) {
+    for (const word of times.length === 0 ? headingsIn(words).flat() : []) {
       const heading = headingOf(word.text);
       if (heading) columns.push({ heading, words: [word] });
     }
