@@ -20,7 +20,12 @@ import { othersWithBib } from '../sharedBib';
 import { matchStartList, startListCandidates } from './model/matchStartList';
 import { choiceOf, claimsOf } from './model/rowChoices';
 import type { ParsedStartList } from './model/startList';
-import { countsFromZero, haveSeveralStarts, withTimesOfDay } from './model/timesOfDay';
+import {
+  countsFromZero,
+  firstOfEachRace,
+  haveSeveralStarts,
+  withTimesOfDay,
+} from './model/timesOfDay';
 import { ReviewRow } from './ReviewRow';
 import { isStartListOcrAvailable } from './recognizeStartListPhoto';
 import type { StartListImport } from './useStartListImport';
@@ -37,8 +42,11 @@ export function StartListReview({ event, list, importing }: Props) {
   const styles = useStyles();
   const athletes = useSeenState((state) => state.athletes);
   const entries = useSeenState((state) => rowsBy(state.eventAthletes, 'event_id', event.id));
-  const { zero, choices, busy, choose, apply, readPhoto, chooseOther } = importing;
-  const rows = useMemo(() => withTimesOfDay(list.rows, parseTypedClock(zero)), [list.rows, zero]);
+  const { zeros, choices, busy, choose, apply, readPhoto, chooseOther } = importing;
+  const rows = useMemo(
+    () => withTimesOfDay(list.rows, ...zeros.map(parseTypedClock)),
+    [list.rows, zeros],
+  );
   const candidates = useMemo(() => startListCandidates(athletes, entries), [athletes, entries]);
   const isPhoto = list.source === 'photo';
   const matches = useMemo(
@@ -151,10 +159,12 @@ interface HeadProps {
 
 function ListHead({ event, list, importing, hasRows }: HeadProps) {
   const { title, race, date } = list;
-  const { error, zero, setZero } = importing;
+  const { error, zeros, setZeros } = importing;
   const { t } = useTranslation();
   const styles = useStyles();
-  const isWrong = zero.trim().length > 3 && !parseTypedClock(zero);
+  const races = firstOfEachRace(list.rows);
+  const isWrong = (zero: string) => zero.trim().length > 3 && !parseTypedClock(zero);
+  const label = t('events.startListImport.zeroTime');
   const name = [title, race].filter(Boolean).join(' · ');
   const isOtherDay = date !== null && (date < event.event_date || date > lastDayOf(event));
   return (
@@ -177,15 +187,20 @@ function ListHead({ event, list, importing, hasRows }: HeadProps) {
       )}
       {countsFromZero(list.rows) && (
         <NoticeBox tone="warning" text={t('events.startListImport.countsFromZero')}>
-          <View style={styles.zero}>
-            <FormField
-              label={t('events.startListImport.zeroTime')}
-              placeholder={t('events.startTimePlaceholder')}
-              error={isWrong ? t('events.invalidStartTime') : undefined}
-              {...clockTyping}
-              value={zero}
-              onChangeText={setZero}
-            />
+          <View style={styles.zeros}>
+            {races.map((first, index) => (
+              <FormField
+                key={first.name}
+                label={races.length > 1 ? `${label} (${first.name})` : label}
+                placeholder={t('events.startTimePlaceholder')}
+                error={isWrong(zeros[index] ?? '') ? t('events.invalidStartTime') : undefined}
+                {...clockTyping}
+                value={zeros[index] ?? ''}
+                onChangeText={(typed) =>
+                  setZeros(races.map((_, at) => (at === index ? typed : (zeros[at] ?? ''))))
+                }
+              />
+            ))}
           </View>
         </NoticeBox>
       )}
@@ -223,7 +238,7 @@ const useStyles = makeStyles((colors) =>
     heading: { ...typography.h3, color: colors.text },
     end: { gap: spacing.sm, marginTop: spacing.sm },
     others: { ...typography.caption, marginBottom: spacing.sm, color: colors.textSecondary },
-    zero: { marginTop: spacing.sm },
+    zeros: { marginTop: spacing.sm, gap: spacing.sm },
     unread: { ...typography.caption, marginTop: spacing.xs, color: colors.text },
     bar: { paddingTop: spacing.sm },
   }),

@@ -43,8 +43,8 @@ export function useStartListImport(event: Event) {
   const navigation = useNavigation();
   const [link, setLink] = useState('');
   const [list, setList] = useState<ParsedStartList | null>(null);
-  /** As typed: what time the list's 0:00 is, if it counts from there. */
-  const [zero, setZero] = useState('');
+  /** As typed: what time the 0:00 of each race is, if the list counts from there. */
+  const [zeros, setZeros] = useState<readonly string[]>([]);
   const [choices, setChoices] = useState<RowChoices>(new Map());
   const [busy, setBusy] = useState<'url' | 'pdf' | 'photo' | 'apply' | null>(null);
   const [error, setError] = useState<string | null>(null);
@@ -55,7 +55,7 @@ export function useStartListImport(event: Event) {
 
   const accept = (accepted: ParsedStartList) => {
     setChoices(new Map());
-    setZero('');
+    setZeros([]);
     setError(null);
     setList(accepted);
   };
@@ -188,8 +188,8 @@ export function useStartListImport(event: Event) {
     link,
     setLink,
     list,
-    zero,
-    setZero,
+    zeros,
+    setZeros,
     choices,
     busy,
     error,

@@ -1,5 +1,5 @@
 import type { StartListRow } from './startList';
-import { countsFromZero, withTimesOfDay } from './timesOfDay';
+import { countsFromZero, firstOfEachRace, withTimesOfDay } from './timesOfDay';
 
 const rowsOf = (printed: readonly string[]) =>
   printed.map((printed_start) => ({ start_time: 'as read', printed_start }) as StartListRow);
@@ -53,6 +53,22 @@ test.each([
   const rows = rowsOf(printed);
   expect(countsFromZero(rows)).toBe(false);
   expect(withTimesOfDay(rows, null).map(({ start_time }) => start_time)).toEqual(starts);
+});
+
+test('each race of a pursuit counts from a time of its own', () => {
+  const rows = rowsOf(['0:00', '+0:13', '+1:02', '0:00', '0:00', '+0:21']);
+  expect(firstOfEachRace(rows)).toEqual([rows[0], rows[3]]);
+  const [women, men] = [10, 11].map((hours) => ({ hours, minutes: 30, seconds: 0 }));
+  const starts = (...zeros: Parameters<typeof withTimesOfDay>[1][]) =>
+    withTimesOfDay(rows, ...zeros).map(({ start_time }) => start_time);
+  const ofWomen = ['10:30:00', '10:30:13', '10:31:02'];
+  expect(starts(women!, men!)).toEqual([...ofWomen, '11:30:00', '11:30:00', '11:30:21']);
+  expect(starts(women!)).toEqual([...ofWomen, null, null, null]);
+});
+
+test('a list by names is one race, wherever its first minute stands', () => {
+  const rows = rowsOf(['0:30', '4:00', '2:30', '0:30', '3:00']);
+  expect(firstOfEachRace(rows)).toHaveLength(1);
 });
 
 test('a time of day stays one among minutes that are in another order', () => {

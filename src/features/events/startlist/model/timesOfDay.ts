@@ -71,19 +71,34 @@ function startsBelowWholeTimes(rows: readonly StartListRow[]): (number | null)[]
   return [countFrom(hourOf), countFrom((whole) => whole)].find(areRising) ?? null;
 }
 
-/** A list that counts from 0:00 tells no time of day until somebody says when that is. */
+/** Who begins each race: where several count from 0:00, the first minute stands again, and starts get later below it. */
+export function firstOfEachRace(rows: readonly StartListRow[]): readonly StartListRow[] {
+  const timed = rows.filter(({ printed_start }) => printed_start);
+  const times = printedOf(timed).map(secondsIn);
+  const isFirst = (time: number, index: number) => time === times[0] && time !== times[index - 1];
+  const isRising = times.every(
+    (time, index) => index === 0 || time >= times[index - 1]! || isFirst(time, index),
+  );
+  return timed.filter((_, index) => (isRising ? isFirst(times[index]!, index) : index === 0));
+}
+
+/** A list that counts from 0:00 tells no time of day until somebody says when that is, in each of its races. */
 export function withTimesOfDay(
   rows: readonly StartListRow[],
-  zero: StartClock | null,
+  ...zeros: (StartClock | null)[]
 ): readonly StartListRow[] {
   if (!hasMinutesAlone(rows)) return isLate(printedOf(rows)) ? withoutHour24(rows) : rows;
-  const first = zero && secondsIn(startClockText(zero));
+  const firsts = firstOfEachRace(rows);
+  let race = 0;
   const starts = startsBelowWholeTimes(rows);
   return rows.map((row, index) => {
+    if (row === firsts[race + 1]) race += 1;
+    const zero = zeros[race];
     const printed = !haveSeveralStarts([row]) && row.printed_start;
     let start = starts?.[index] ?? null;
     if (!starts && printed && isWhole(printed)) start = secondsIn(printed);
-    else if (!starts && printed && first !== null) start = first + secondsIn(printed);
+    else if (!starts && printed && zero)
+      start = secondsIn(startClockText(zero)) + secondsIn(printed);
     return { ...row, start_time: start === null ? null : clockAt(start) };
   });
 }
