@@ -181,12 +181,21 @@ async function readLiveMaps(transaction: Transaction<Tables>, userId: string) {
   };
 }
 
+/** At others' events, in their teams and with their rifles. */
+const placeTypes = ['event_athlete', 'athlete_team', 'athlete_equipment'];
+
 /**
  * What the user made, and all about the athletes who are the user's own, of one type.
  * What is kept of the user's health belongs to it, also while the app may not work with it.
  */
 async function findRecords(database: Database, access: Access, type: string): Promise<Listed[]> {
   const { userId } = access;
+  const placesOfOthers = database
+    .selectFrom('records')
+    .select('scope')
+    .where('type', 'in', placeTypes)
+    .where('athlete_id', 'in', ownProfiles(database, userId))
+    .where('deleted_at', 'is', null);
   const inSight = await database
     .selectFrom('records')
     .innerJoin('views', 'views.scope', 'records.scope')
@@ -199,8 +208,10 @@ async function findRecords(database: Database, access: Access, type: string): Pr
       or([
         eb('views.level', 'in', ['own', 'self']),
         eb('records.owner_id', '=', userId),
-        // Of others' events the entry of a user's athlete tells no name.
-        ...(type === 'event' ? [eb('views.level', 'like', 'derived:%')] : []),
+        // The athlete's place there tells no name.
+        ...(['event', 'team', 'equipment'].includes(type)
+          ? [eb('views.level', 'like', 'derived:%'), eb('records.scope', 'in', placesOfOthers)]
+          : []),
       ]),
     )
     .execute();
@@ -217,8 +228,12 @@ async function findRecords(database: Database, access: Access, type: string): Pr
     (row) =>
       kindOfType.get(row.type)?.consent && (!access.scopes.has(row.scope) || isPausedOfOthers(row)),
   );
-  const results = aboutUser.filter(
-    ({ type, scope }) => type === 'event_athlete' && access.scopes.get(scope) === 'derived',
+  const places = aboutUser.filter(
+    (row) =>
+      placeTypes.includes(row.type) &&
+      row.owner_id !== userId &&
+      access.scopes.get(row.scope) !== 'own' &&
+      access.sees(row),
   );
   // At others' events: such athletes have no scope that the user sees.
   const atEvents: typeof aboutUser = [];
@@ -248,7 +263,7 @@ async function findRecords(database: Database, access: Access, type: string): Pr
     textOf: () => (row.data === erasedData ? '' : inLines(textOf())),
   });
   return [
-    ...[...inSight, ...hidden, ...results, ...atEvents].map((row) =>
+    ...[...inSight, ...hidden, ...places, ...atEvents].map((row) =>
       listed(row, () => textShownTo(access, row)),
     ),
     ...leftBehind

@@ -155,21 +155,31 @@ describe.each(engines)('on %s', (engine) => {
     expect(body.athletes).toEqual([]);
   });
 
-  test('the export holds an athlete’s own results at her coach’s events, and nobody else’s', async () => {
+  test('the export holds an athlete’s own place at her coach’s events and in the team, and nobody else’s', async () => {
     const { other, phone, laptop } = await signInTwo(server);
     const [eva, jan, event] = [newRow(), newRow(), newRow({ name: 'Cup' })];
+    const team = newRow({ name: 'Juniors' });
     const entry = ({ id }: { id: string }, rank: number) =>
       newRow({ event_id: event.id, athlete_id: id, rank });
-    const own = entry(eva, 2);
+    const member = ({ id }: { id: string }) => newRow({ team_id: team.id, athlete_id: id });
+    const [own, inTeam] = [entry(eva, 2), member(eva)];
     await phone.sync({
       athletes: [eva, jan],
       events: [event],
       event_athletes: [own, entry(jan, 1)],
+      teams: [team, newRow({ name: 'Seniors' })],
+      athlete_teams: [inTeam, member(jan)],
     });
     await connectAthlete(server, eva.id, other);
-    const { body } = await laptop.call('GET /auth/export-data');
-    expect(body.events).toMatchObject([{ name: 'Cup' }]);
-    expect(body.event_athletes).toMatchObject([own]);
+    await shareItem(server, 'team', team.id, other);
+    for (const isShared of [false, true]) {
+      if (isShared) await shareItem(server, 'event', event.id, other);
+      const { body } = await laptop.call('GET /auth/export-data');
+      expect(body.events).toMatchObject([{ name: 'Cup' }]);
+      expect(body.event_athletes).toMatchObject([own]);
+      expect(body.teams).toMatchObject([{ name: 'Juniors' }]);
+      expect(body.athlete_teams).toMatchObject([inTeam]);
+    }
   });
 
   test('the export holds what an athlete withholds on a profile that she has left', async () => {
