@@ -5,11 +5,20 @@ import { withdrawConsent } from '../consents/consents';
 import { eraseConsentedData } from '../consents/eraseConsentedData';
 import type { Database } from '../database/openDatabase';
 import type { Tables } from '../database/tables';
+import type { Texts } from '../http/refusal';
 import type { Clock } from '../sync/clock';
 import { typesUnder } from '../sync/recordKinds';
 import { deleteSessions, endSessions } from './sessions';
 import { prolongTokens, voidPasswordTokens } from './tokens';
 import { findUser, preferencesOf } from './users';
+
+export const withdrawnByParent: Texts = {
+  en: 'Your parent has withdrawn the consent. Only they can give it again.',
+  cs: 'Rodič svůj souhlas odvolal. Znovu ho může udělit jen on.',
+  de: 'Ein Elternteil hat die Einwilligung widerrufen und kann sie nur selbst wieder erteilen.',
+  pl: 'Rodzic wycofał zgodę i tylko on może ją wyrazić ponownie.',
+  fr: 'Votre parent a retiré son consentement. Lui seul peut le redonner.',
+};
 
 export function findParentalConsent(database: Database, userId: string) {
   return database

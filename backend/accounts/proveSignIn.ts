@@ -6,7 +6,7 @@ import { countRequest, uncountRequest } from '../http/limitRequests';
 import { Refusal } from '../http/refusal';
 import { allowRepeated, hashRequest, noteAnswered } from '../http/repeatedRequests';
 import { appText } from './appTexts';
-import { awaitedParent } from './parentalConsent';
+import { awaitedParent, withdrawnByParent } from './parentalConsent';
 import { type credentials, proveAccount } from './proveAccount';
 import type { SignInContext } from './signInContext';
 import { hasValidToken, issueToken, tokenOwner } from './tokens';
@@ -27,10 +27,13 @@ export async function proveSignIn(
   const user = await proveAccount(database, request, given);
   const parent = await awaitedParent(database, user.id);
   if (parent) {
-    throw new Refusal(403, appText('parentalConsentPendingMessage'), {
+    const isWithdrawn = parent.withdrawn_at !== null;
+    const text = isWithdrawn ? withdrawnByParent : appText('parentalConsentPendingMessage');
+    throw new Refusal(403, text, {
       members: {
         error_code: 'PARENTAL_CONSENT_PENDING',
         parental_consent_required: true,
+        is_consent_withdrawn: isWithdrawn,
         parent_email: parent.parent_email,
         is_parent_mail_missing: !(await hasValidToken(database, user.id, 'parental-consent')),
       },

@@ -306,7 +306,11 @@ describe.each(engines)('on %s', (engine) => {
       expect(await (await press(page)).text()).toContain('ist widerrufen');
     }
     expect((await phone.call('GET /auth/user')).body.error_code).toBe('SIGNED_OUT');
-    expect((await logIn(eva)).body.error_code).toBe('PARENTAL_CONSENT_PENDING');
+    const refused = (await logIn(eva)).body;
+    expect(refused.error_code).toBe('PARENTAL_CONSENT_PENDING');
+    // No mail has left that she could wait for.
+    expect(refused.is_consent_withdrawn).toBe(true);
+    expect(refused.message).toMatch(/^Your parent has withdrawn/);
     const { data } = await server.database
       .selectFrom('records')
       .select('data')

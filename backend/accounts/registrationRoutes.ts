@@ -14,7 +14,12 @@ import { appText } from './appTexts';
 import { emailAddress } from './emailAddress';
 import { mailLink, mailLinkUnnoticed } from './mailLink';
 import { isConfirmed, newPassword, unconfirmed } from './newPassword';
-import { awaitedParent, changeParent, requestParentalConsent } from './parentalConsent';
+import {
+  awaitedParent,
+  changeParent,
+  requestParentalConsent,
+  withdrawnByParent,
+} from './parentalConsent';
 import { hashPassword } from './passwords';
 import { credentials, proveAccount } from './proveAccount';
 import { requireSession } from './sessions';
@@ -59,14 +64,6 @@ const registration = z
 
 const address = z.object({ email: z.string().max(320) });
 const newParent = credentials.extend({ parent_email: emailAddress });
-
-const withdrawnByParent: Texts = {
-  en: 'Your parent has withdrawn the consent. Only they can give it again.',
-  cs: 'Rodič svůj souhlas odvolal. Znovu ho může udělit jen on.',
-  de: 'Ein Elternteil hat die Einwilligung widerrufen und kann sie nur selbst wieder erteilen.',
-  pl: 'Rodzic wycofał zgodę i tylko on może ją wyrazić ponownie.',
-  fr: 'Votre parent a retiré son consentement. Lui seul peut le redonner.',
-};
 
 const approvedAlready: Texts = {
   en: 'A parent has agreed already. You can sign in now.',

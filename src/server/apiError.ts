@@ -23,6 +23,8 @@ export interface ApiError {
   parent_email?: string;
   /** The mail to the parent did not leave, or its link has expired. */
   is_parent_mail_missing?: boolean;
+  /** The account was open until the parent closed it, as the message says. */
+  is_consent_withdrawn?: boolean;
   can_resend?: boolean;
   minimum_version?: string;
   update_url?: string;

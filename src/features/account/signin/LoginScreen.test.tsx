@@ -109,6 +109,15 @@ test('while a parent has not agreed, the mail to them can be sent again', async 
   expect(screen.getByLabelText<HTMLInputElement>('Password').value).toBe('');
 });
 
+test('whose parent has taken the consent back is told so, not to wait for a mail', async () => {
+  const message = 'Your parent has withdrawn the consent.';
+  const error_code = 'PARENTAL_CONSENT_PENDING';
+  refuse('POST /auth/login', 403, { message, error_code, is_consent_withdrawn: true });
+  await press('Login');
+  screen.getByText(/Your parent has withdrawn the consent/);
+  expect(screen.queryByText(/We sent an email/)).toBeNull();
+});
+
 test('whoever waits hears what the parent has decided, and signs in from there', async () => {
   const wait = { message: 'Wait', error_code: 'PARENTAL_CONSENT_PENDING', parent_email: 'e@x.org' };
   refuse('POST /auth/login', 403, wait);

@@ -20,6 +20,8 @@ export interface WaitingAccount {
   /** Older servers don't tell. */
   parentEmail?: string;
   isParentMailMissing?: boolean;
+  /** What the server says of a consent that was taken back. */
+  withdrawal?: string;
 }
 
 /** As the server says when it refuses the sign-in. */
@@ -28,6 +30,7 @@ export const waitingAccount = (email: string, password: string, refusal: ApiErro
   password,
   parentEmail: refusal.parent_email,
   isParentMailMissing: refusal.is_parent_mail_missing === true,
+  withdrawal: refusal.is_consent_withdrawn ? refusal.message : undefined,
 });
 
 interface Props {
@@ -71,7 +74,7 @@ export function PendingApproval({ account, onUseOtherAccount }: Props) {
       <NoticeBox
         tone="warning"
         text={[
-          !isMailMissing && t('auth.parentalConsentPendingMessage'),
+          account.withdrawal ?? (!isMailMissing && t('auth.parentalConsentPendingMessage')),
           t('auth.parentalConsentPendingInfo'),
         ]
           .filter(Boolean)
