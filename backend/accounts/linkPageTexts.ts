@@ -71,47 +71,47 @@ export const pageTexts: Record<'verify-email' | 'parental-consent', Record<Langu
     en: {
       title: 'Consent for your child',
       question: ({ name, email }) =>
-        `${name} (${email}) is under 16 and would like to use Kestrova.\n\nAs a parent or guardian, do you agree that the account is opened and that the app keeps your child’s training data?`,
+        `${name} (${email}) is under 16 and would like to use Kestrova.\n\nAs a parent or guardian, do you agree that the account is opened and that the app keeps your child’s training data, and health and cycle data where your child adds them?`,
       button: 'Yes, I agree',
       done: 'Thank you. Your child can sign in now.',
       refuse: 'No, delete the account',
-      refused: 'The account is deleted, with all that was entered for it.',
+      refused: 'The account is deleted.',
     },
     cs: {
       title: 'Souhlas pro vaše dítě',
       question: ({ name, email }) =>
-        `${name} (${email}) ještě nemá 16 let a chce používat Kestrovu.\n\nSouhlasíte jako rodič nebo zákonný zástupce s otevřením účtu a s tím, že aplikace bude uchovávat údaje o tréninku vašeho dítěte?`,
+        `${name} (${email}) ještě nemá 16 let a chce používat Kestrovu.\n\nSouhlasíte jako rodič nebo zákonný zástupce s otevřením účtu a s tím, že aplikace bude uchovávat údaje o tréninku vašeho dítěte, a pokud je dítě bude přidávat, i zdravotní data a data o cyklu?`,
       button: 'Ano, souhlasím',
       done: 'Děkujeme. Vaše dítě se teď může přihlásit.',
       refuse: 'Nesouhlasím, účet smazat',
-      refused: 'Účet je smazaný i se vším, co v něm bylo uvedeno.',
+      refused: 'Účet je smazaný.',
     },
     de: {
       title: 'Einwilligung für Ihr Kind',
       question: ({ name, email }) =>
-        `${name} (${email}) ist unter 16 und möchte Kestrova nutzen.\n\nSind Sie als Elternteil oder Sorgeberechtigte(r) damit einverstanden, dass das Konto eröffnet wird und die App die Trainingsdaten Ihres Kindes speichert?`,
+        `${name} (${email}) ist unter 16 und möchte Kestrova nutzen.\n\nSind Sie als Elternteil oder Sorgeberechtigte(r) damit einverstanden, dass das Konto eröffnet wird und die App die Trainingsdaten Ihres Kindes speichert, und auch Gesundheits- und Zyklusdaten, wenn Ihr Kind welche erfasst?`,
       button: 'Ja, ich bin einverstanden',
       done: 'Danke. Ihr Kind kann sich jetzt anmelden.',
       refuse: 'Nein, Konto löschen',
-      refused: 'Das Konto ist mit allen Angaben gelöscht.',
+      refused: 'Das Konto ist gelöscht.',
     },
     pl: {
       title: 'Zgoda dla Twojego dziecka',
       question: ({ name, email }) =>
-        `${name} (${email}) nie ma jeszcze 16 lat i chce korzystać z aplikacji Kestrova.\n\nCzy jako rodzic lub opiekun prawny zgadzasz się na otwarcie konta i na to, że aplikacja będzie przechowywać dane treningowe Twojego dziecka?`,
+        `${name} (${email}) nie ma jeszcze 16 lat i chce korzystać z aplikacji Kestrova.\n\nCzy jako rodzic lub opiekun prawny zgadzasz się na otwarcie konta i na to, że aplikacja będzie przechowywać dane treningowe Twojego dziecka, a także dane zdrowotne i dane o cyklu, jeśli dziecko je doda?`,
       button: 'Tak, zgadzam się',
       done: 'Dziękujemy. Twoje dziecko może się teraz zalogować.',
       refuse: 'Nie zgadzam się, usuń konto',
-      refused: 'Konto zostało usunięte razem ze wszystkimi podanymi danymi.',
+      refused: 'Konto zostało usunięte.',
     },
     fr: {
       title: 'Consentement pour votre enfant',
       question: ({ name, email }) =>
-        `${name} (${email}) a moins de 16 ans et souhaite utiliser Kestrova.\n\nEn tant que parent ou représentant légal, consentez-vous à ce que le compte soit ouvert et à ce que l’application conserve les données d’entraînement de votre enfant ?`,
+        `${name} (${email}) a moins de 16 ans et souhaite utiliser Kestrova.\n\nEn tant que parent ou représentant légal, consentez-vous à ce que le compte soit ouvert et à ce que l’application conserve les données d’entraînement de votre enfant, ainsi que les données de santé et de cycle qu’il y ajouterait ?`,
       button: 'Oui, j’accepte',
       done: 'Merci. Votre enfant peut maintenant se connecter.',
       refuse: 'Non, supprimer le compte',
-      refused: 'Le compte est supprimé, avec toutes les données saisies.',
+      refused: 'Le compte est supprimé.',
     },
   },
 };
@@ -164,7 +164,7 @@ export const withdrawalTexts: Record<Language, WithdrawalTexts> = {
     link: 'Withdraw my consent',
     title: 'Withdraw your consent',
     question: ({ name, email }) =>
-      `Without your consent ${name} (${email}) can’t use Kestrova any more. The account is signed out everywhere, and its health and cycle data are deleted for good.\n\nEverything else stays stored, and coaches still see what was shared with them, until you agree again or have the account deleted.`,
+      `Without your consent ${name} (${email}) can’t use Kestrova any more. The account is signed out everywhere, and its health and cycle data are deleted for good.\n\nEverything else stays stored, also what the diary says about sleep and mood, and coaches still see what was shared with them. You can then have the account deleted, too.`,
     button: 'Withdraw my consent',
     done: 'Your consent is withdrawn. The account is closed, and its health and cycle data are deleted.',
     back: 'Agree again, or delete the account',
@@ -175,7 +175,7 @@ export const withdrawalTexts: Record<Language, WithdrawalTexts> = {
     link: 'Odvolat souhlas',
     title: 'Odvolání souhlasu',
     question: ({ name, email }) =>
-      `Bez vašeho souhlasu už ${name} (${email}) nebude moci Kestrovu používat. Účet se na všech zařízeních odhlásí a zdravotní data i data o cyklu se nenávratně smažou.\n\nVše ostatní zůstane uložené a trenéři budou dál vidět, co s nimi bylo sdíleno, dokud znovu neudělíte souhlas nebo nenecháte účet smazat.`,
+      `Bez vašeho souhlasu už ${name} (${email}) nebude moci Kestrovu používat. Účet se na všech zařízeních odhlásí a zdravotní data i data o cyklu se nenávratně smažou.\n\nVše ostatní zůstane uložené, i to, co je v deníku o spánku a náladě, a trenéři budou dál vidět, co s nimi bylo sdíleno. Účet pak můžete nechat i smazat.`,
     button: 'Odvolat souhlas',
     done: 'Souhlas je odvolaný. Účet je uzavřený a zdravotní data i data o cyklu jsou smazaná.',
     back: 'Znovu souhlasit nebo účet smazat',
@@ -186,7 +186,7 @@ export const withdrawalTexts: Record<Language, WithdrawalTexts> = {
     link: 'Einwilligung widerrufen',
     title: 'Einwilligung widerrufen',
     question: ({ name, email }) =>
-      `Ohne Ihre Einwilligung kann ${name} (${email}) Kestrova nicht mehr nutzen. Das Konto wird auf allen Geräten abgemeldet, und die Gesundheits- und Zyklusdaten werden endgültig gelöscht.\n\nAlles andere bleibt gespeichert, und Trainer sehen weiter, was mit ihnen geteilt wurde, bis Sie wieder einwilligen oder das Konto löschen lassen.`,
+      `Ohne Ihre Einwilligung kann ${name} (${email}) Kestrova nicht mehr nutzen. Das Konto wird auf allen Geräten abgemeldet, und die Gesundheits- und Zyklusdaten werden endgültig gelöscht.\n\nAlles andere bleibt gespeichert, auch was im Tagebuch über Schlaf und Stimmung steht, und Trainer sehen weiter, was mit ihnen geteilt wurde. Danach können Sie das Konto auch löschen lassen.`,
     button: 'Einwilligung widerrufen',
     done: 'Ihre Einwilligung ist widerrufen. Das Konto ist gesperrt, und die Gesundheits- und Zyklusdaten sind gelöscht.',
     back: 'Wieder einwilligen oder das Konto löschen',
@@ -197,7 +197,7 @@ export const withdrawalTexts: Record<Language, WithdrawalTexts> = {
     link: 'Wycofaj zgodę',
     title: 'Wycofanie zgody',
     question: ({ name, email }) =>
-      `Bez Twojej zgody ${name} (${email}) nie może dalej korzystać z aplikacji Kestrova. Konto zostanie wylogowane na wszystkich urządzeniach, a dane zdrowotne i dane o cyklu zostaną trwale usunięte.\n\nWszystko inne pozostanie zapisane, a trenerzy nadal będą widzieć to, co im udostępniono, dopóki ponownie nie wyrazisz zgody lub nie usuniesz konta.`,
+      `Bez Twojej zgody ${name} (${email}) nie może dalej korzystać z aplikacji Kestrova. Konto zostanie wylogowane na wszystkich urządzeniach, a dane zdrowotne i dane o cyklu zostaną trwale usunięte.\n\nWszystko inne pozostanie zapisane, także wpisy w dzienniku o śnie i samopoczuciu, a trenerzy nadal będą widzieć to, co im udostępniono. Potem możesz też usunąć konto.`,
     button: 'Wycofaj zgodę',
     done: 'Zgoda została wycofana. Konto jest zablokowane, a dane zdrowotne i dane o cyklu zostały usunięte.',
     back: 'Wyraź zgodę ponownie lub usuń konto',
@@ -208,7 +208,7 @@ export const withdrawalTexts: Record<Language, WithdrawalTexts> = {
     link: 'Retirer mon consentement',
     title: 'Retirer votre consentement',
     question: ({ name, email }) =>
-      `Sans votre consentement, ${name} (${email}) ne peut plus utiliser Kestrova. Le compte est déconnecté sur tous les appareils, et les données de santé et de cycle sont supprimées définitivement.\n\nTout le reste est conservé, et les entraîneurs continuent de voir ce qui a été partagé avec eux, jusqu’à ce que vous donniez à nouveau votre accord ou fassiez supprimer le compte.`,
+      `Sans votre consentement, ${name} (${email}) ne peut plus utiliser Kestrova. Le compte est déconnecté sur tous les appareils, et les données de santé et de cycle sont supprimées définitivement.\n\nTout le reste est conservé, y compris ce que le journal dit du sommeil et de l’humeur, et les entraîneurs continuent de voir ce qui a été partagé avec eux. Vous pourrez ensuite faire supprimer le compte.`,
     button: 'Retirer mon consentement',
     done: 'Votre consentement est retiré. Le compte est bloqué, et les données de santé et de cycle sont supprimées.',
     back: 'Donner à nouveau mon accord ou supprimer le compte',
@@ -225,31 +225,31 @@ interface DeletionTexts {
 export const deletionTexts: Record<Language, DeletionTexts> = {
   en: {
     question: ({ name, email }) =>
-      `The account of ${name} (${email}) will be deleted for good, with all the training and shooting recorded in it.`,
+      `The account of ${name} (${email}) will be deleted for good, with all the training and shooting recorded in it. If a coach keeps your child’s profile, its shooting and training diary stay with the coach.`,
     button: 'Delete the account',
     back: 'Don’t delete',
   },
   cs: {
     question: ({ name, email }) =>
-      `Účet ${name} (${email}) se nenávratně smaže i se vším tréninkem a střelbou, které jsou v něm zapsané.`,
+      `Účet ${name} (${email}) se nenávratně smaže i se vším tréninkem a střelbou, které jsou v něm zapsané. Pokud profil vašeho dítěte vede trenér, střelby a tréninkový deník v něm mu zůstanou.`,
     button: 'Smazat účet',
     back: 'Nemazat',
   },
   de: {
     question: ({ name, email }) =>
-      `Das Konto von ${name} (${email}) wird endgültig gelöscht, mit allen Trainings und Schießen, die darin festgehalten sind.`,
+      `Das Konto von ${name} (${email}) wird endgültig gelöscht, mit allen Trainings und Schießen, die darin festgehalten sind. Führt ein Trainer das Profil Ihres Kindes, behält er dessen Schießeinheiten und Trainingstagebuch.`,
     button: 'Konto löschen',
     back: 'Nicht löschen',
   },
   pl: {
     question: ({ name, email }) =>
-      `Konto ${name} (${email}) zostanie trwale usunięte razem ze wszystkimi zapisanymi w nim treningami i strzelaniami.`,
+      `Konto ${name} (${email}) zostanie trwale usunięte razem ze wszystkimi zapisanymi w nim treningami i strzelaniami. Jeśli profil Twojego dziecka prowadzi trener, zachowa on strzelania i dziennik treningowy z tego profilu.`,
     button: 'Usuń konto',
     back: 'Nie usuwaj',
   },
   fr: {
     question: ({ name, email }) =>
-      `Le compte de ${name} (${email}) sera supprimé définitivement, avec tous les entraînements et tirs qui y sont notés.`,
+      `Le compte de ${name} (${email}) sera supprimé définitivement, avec tous les entraînements et tirs qui y sont notés. Si un entraîneur tient le profil de votre enfant, il en conserve les tirs et le journal d’entraînement.`,
     button: 'Supprimer le compte',
     back: 'Ne pas supprimer',
   },

@@ -235,7 +235,7 @@ describe.each(engines)('on %s', (engine) => {
     await register(eva);
     const link = await mailedLink(server, parent_email);
     expect(await (await fetch(link)).text()).toContain('Nein, Konto löschen');
-    expect(await (await press(`${link}/refuse`)).text()).toContain('mit allen Angaben gelöscht');
+    expect(await (await press(`${link}/refuse`)).text()).toContain('Das Konto ist gelöscht');
     expect((await logIn(eva)).status).toBe(422);
     const [told] = await mailsTo(server, eva.email.toLowerCase());
     expect(told!.subject).toBe('Ihr Konto wurde nicht genehmigt');

@@ -261,7 +261,7 @@ export const parentRefused: Record<Language, { subject: string; text: string }> 
     subject: 'Your account was not approved',
     text: `Hello,
 
-the parent or guardian whose address you gave did not agree to your using Kestrova. Your account has been deleted, with all that you had entered.
+the parent or guardian whose address you gave did not agree to your using Kestrova. Your account has been deleted.
 
 If you have talked it over and they change their mind, you can simply register again.`,
   },
@@ -269,7 +269,7 @@ If you have talked it over and they change their mind, you can simply register a
     subject: 'Váš účet nebyl schválen',
     text: `Dobrý den,
 
-rodič nebo zákonný zástupce, jehož adresu jste uvedli, s používáním Kestrovy nesouhlasil. Váš účet je proto smazaný i se vším, co jste v něm uvedli.
+rodič nebo zákonný zástupce, jehož adresu jste uvedli, s používáním Kestrovy nesouhlasil. Váš účet je proto smazaný.
 
 Pokud si to spolu promluvíte a rozmyslí si to, stačí se zaregistrovat znovu.`,
   },
@@ -277,7 +277,7 @@ Pokud si to spolu promluvíte a rozmyslí si to, stačí se zaregistrovat znovu.
     subject: 'Ihr Konto wurde nicht genehmigt',
     text: `Guten Tag,
 
-der Elternteil oder die sorgeberechtigte Person, deren Adresse Sie angegeben haben, ist nicht damit einverstanden, dass Sie Kestrova nutzen. Ihr Konto ist deshalb mit allen Angaben gelöscht.
+der Elternteil oder die sorgeberechtigte Person, deren Adresse Sie angegeben haben, ist nicht damit einverstanden, dass Sie Kestrova nutzen. Ihr Konto ist deshalb gelöscht.
 
 Wenn Sie darüber gesprochen haben und doch eine Einwilligung bekommen, können Sie sich einfach neu registrieren.`,
   },
@@ -285,7 +285,7 @@ Wenn Sie darüber gesprochen haben und doch eine Einwilligung bekommen, können 
     subject: 'Twoje konto nie zostało zatwierdzone',
     text: `Dzień dobry!
 
-Rodzic lub opiekun prawny, którego adres został podany, nie wyraził zgody na korzystanie z aplikacji Kestrova. Konto zostało usunięte razem ze wszystkimi podanymi danymi.
+Rodzic lub opiekun prawny, którego adres został podany, nie wyraził zgody na korzystanie z aplikacji Kestrova. Konto zostało usunięte.
 
 Jeśli po rozmowie zmieni zdanie, wystarczy zarejestrować się ponownie.`,
   },
@@ -293,7 +293,7 @@ Jeśli po rozmowie zmieni zdanie, wystarczy zarejestrować się ponownie.`,
     subject: 'Votre compte n’a pas été approuvé',
     text: `Bonjour,
 
-Le parent ou représentant légal dont vous avez donné l’adresse n’a pas accepté que vous utilisiez Kestrova. Votre compte a été supprimé, avec toutes les données saisies.
+Le parent ou représentant légal dont vous avez donné l’adresse n’a pas accepté que vous utilisiez Kestrova. Votre compte a été supprimé.
 
 Si vous en reparlez et qu’il change d’avis, il vous suffit de vous inscrire à nouveau.`,
   },
