@@ -16,7 +16,6 @@ import { useSleepStages } from '../charts/useSleepStages';
 import { MedicalDisclaimerBanner } from '../components/MedicalDisclaimerBanner';
 import { levelColor, levelTextColor } from '../components/readinessLook';
 import { TrainingAdvice } from '../components/TrainingAdvice';
-import type { DailySleep } from '../model/dailySleep';
 import { formatSleepHours } from '../model/formatSleepHours';
 import {
   type HealthSharingFlags,
@@ -25,6 +24,7 @@ import {
 } from '../model/healthSharing';
 import { writeMetric } from '../model/metricValue';
 import type { RecoveryScore } from '../model/recoveryScore';
+import type { SleepReading } from '../model/sleepReadings';
 import { nightStages } from '../model/sleepStatistics';
 import { sharingLook } from '../sharing/sharingLook';
 import type { CoachHealthSummary, ValueTrend } from './coachHealth';
@@ -235,7 +235,7 @@ function PrivateRow({ flag }: { flag: HealthSharingKey }) {
   );
 }
 
-function Stages({ night }: { night: DailySleep }) {
+function Stages({ night }: { night: SleepReading }) {
   const styles = useStyles();
   const minutes = {
     deep: night.deep_sleep_minutes,

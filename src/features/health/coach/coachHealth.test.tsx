@@ -1,5 +1,6 @@
 import { screen } from '@testing-library/react';
 import { appStore } from '@/data/store/appStore';
+import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
 import { addDays, toDateString } from '@/shared/days';
 import {
   makeAthlete,
@@ -57,6 +58,16 @@ test('the hours of the last week', () => {
     buildCoachHealth(nothing, diary, null, day(0)).weeklyTrainingHours;
   expect(hoursOf(entry(0, 90), entry(6, 60), entry(7, 600))).toBe(2.5);
   expect(hoursOf(entry(7, 600))).toBeNull();
+});
+
+test('the last sleep, from a check-in where it is newer than the stored nights', () => {
+  const nights = [makeDailySleep({ date: day(3), sleep_hours: 7.5 })];
+  const checkIn = (ago: number, sleep_hours: number) =>
+    makeDiaryEntry({ entry_type: 'daily_check_in', entry_date: day(ago), sleep_hours });
+  const hoursOf = (...diary: DiaryEntry[]) =>
+    buildCoachHealth({ nights, metrics: [] }, diary, null, day(0)).recentSleep?.sleep_hours;
+  expect(hoursOf(checkIn(3, 8))).toBe(7.5);
+  expect(hoursOf(checkIn(1, 7), checkIn(0, 5))).toBe(5);
 });
 
 describe('the card', () => {

@@ -6,13 +6,15 @@ import { rounded } from '@/shared/rounded';
 import type { DailySleep } from '../model/dailySleep';
 import type { FitnessMetric, MetricType } from '../model/fitnessMetric';
 import type { RecoveryScore } from '../model/recoveryScore';
+import { resolveSleepReadings, type SleepReading } from '../model/sleepReadings';
 
 export type ValueTrend = 'improving' | 'stable' | 'declining';
 
 /** What a coach reads of an athlete's last days; null for what isn't known. */
 export interface CoachHealthSummary {
   recoveryScore: RecoveryScore | null;
-  recentSleep: DailySleep | null;
+  /** As the diary tells it where no night was stored. */
+  recentSleep: SleepReading | null;
   /** Milliseconds. */
   currentHRV: number | null;
   hrvTrend: ValueTrend | null;
@@ -46,7 +48,7 @@ export function buildCoachHealth(
   const restingHRTrend = trendOf(valuesOf('resting_hr'), weekAgo);
   return {
     recoveryScore,
-    recentSleep: health.nights[0] ?? null,
+    recentSleep: resolveSleepReadings(health.nights, diary).at(-1) ?? null,
     currentHRV: latest('hrv'),
     hrvTrend: trendOf(valuesOf('hrv'), weekAgo),
     currentRestingHR: latest('resting_hr'),

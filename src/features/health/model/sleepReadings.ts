@@ -5,7 +5,10 @@ import { addDays, toDateString } from '@/shared/days';
 import { meanOf } from '@/shared/mean';
 
 /** A night, as it was measured or as the diary tells it. */
-export type SleepReading = Pick<DailySleep, 'date' | 'sleep_hours' | 'sleep_quality'>;
+export type SleepReading = Pick<DailySleep, 'date' | 'sleep_hours' | 'sleep_quality' | SleepStage>;
+
+type SleepStage =
+  'deep_sleep_minutes' | 'rem_sleep_minutes' | 'light_sleep_minutes' | 'awake_minutes';
 
 /** Oldest first, one a day: a stored night counts before what the diary says. */
 export function resolveSleepReadings(

@@ -2,6 +2,7 @@ import type { DailySleep } from '@/features/health/model/dailySleep';
 import { lastNDayKeys } from '@/shared/days';
 import { meanOf } from '@/shared/mean';
 import { rounded } from '@/shared/rounded';
+import type { SleepReading } from './sleepReadings';
 
 export const SLEEP_TARGET_HOURS = 8;
 
@@ -25,7 +26,7 @@ export interface NightStageMinutes {
 }
 
 /** Null for a night without measured stages: imports note such sleep as light. */
-export function nightStages(sleep: DailySleep): NightStageMinutes | null {
+export function nightStages(sleep: SleepReading): NightStageMinutes | null {
   const minutes = {
     deep: sleep.deep_sleep_minutes ?? 0,
     rem: sleep.rem_sleep_minutes ?? 0,
