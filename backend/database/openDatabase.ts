@@ -1,4 +1,4 @@
-import { existsSync, mkdirSync } from 'node:fs';
+import { accessSync, constants, existsSync, mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { setTimeout as pause } from 'node:timers/promises';
 import { Kysely, PostgresDialect, SqliteDialect, sql } from 'kysely';
@@ -37,8 +37,13 @@ function postgresDialect(connectionString: string): PostgresDialect {
 
 function sqliteDialect(dataDir: string, begin?: string): SqliteDialect {
   mkdirSync(dataDir, { recursive: true, mode: 0o700 });
+  const file = join(dataDir, 'kestrova.sqlite');
+  // A copy that root has put back belongs to root, and SQLite wouldn't say which file it means.
+  for (const path of [dataDir, file].filter(existsSync)) {
+    accessSync(path, constants.R_OK | constants.W_OK);
+  }
   // Two servers that start at once get in each other's way already while opening a new file.
-  const open = async () => openSqlite(join(dataDir, 'kestrova.sqlite'), begin);
+  const open = async () => openSqlite(file, begin);
   return new SqliteDialect({ database: () => retryContention(open) });
 }
 
