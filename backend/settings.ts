@@ -7,7 +7,12 @@ const settings = z.object({
   PORT: z.coerce.number().int().min(0).max(65535).default(3080),
   DATA_DIR: z.string().default('./data'),
   DATABASE_URL: z.string().optional(),
-  SMTP_URL: z.url({ protocol: /^smtps?$/ }).optional(),
+  SMTP_URL: z
+    .url({
+      protocol: /^smtps?$/,
+      error: 'Wanted is smtps://user:password@host, with # as %23, / as %2F and ? as %3F in it',
+    })
+    .optional(),
   MAIL_FROM: z.string().optional(),
   // Where people reach the server.
   PUBLIC_URL: z.url({ protocol: /^https?$/ }).optional(),
