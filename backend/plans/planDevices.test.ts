@@ -200,11 +200,13 @@ test('what the coach writes into his entry before he hears that it gave way to h
   await athlete.sync();
   coach.faults.isOffline = true;
   await write(coach, createdDiaryEntryId, { content: 'Strong' });
+  await editActivities(coach, with30More);
   coach.faults.isOffline = false;
   await exchange();
   for (const { state } of [coach, athlete]) {
     expect(state.diaryEntries).toMatchObject([{ content: 'Strong' }]);
-    expect(state.diaryActivities).toMatchObject([{ duration_minutes: 40 }]);
+    const minutes = state.diaryActivities.map(({ duration_minutes }) => duration_minutes);
+    expect(minutes.sort()).toEqual([30, 40]);
   }
 });
 

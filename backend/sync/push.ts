@@ -151,8 +151,9 @@ export class Push implements PushContext {
     const isTaken = !refusal && !this.shown.has(recordKey(kind.type, item.id));
     const presentOf = (id: string) => this.records.find(kind.type, id)?.revision ?? 0;
     this.touches.add(kind.type, item.id, isTaken ? null : presentOf(item.id));
-    if (edit !== sent) this.touches.add(kind.type, sent.id, refusal ? presentOf(sent.id) : null);
-    else if (isTaken && !isSentAgain) this.noteTakenOver(kind, sent);
+    if (edit.id !== sent.id) {
+      this.touches.add(kind.type, sent.id, refusal ? presentOf(sent.id) : null);
+    } else if (isTaken && !isSentAgain) this.noteTakenOver(kind, sent);
     if (isTaken) this.tellPresent(kind, sent);
   }
 

@@ -22,24 +22,42 @@ function isOpenTo(access: Access, record: StoredRecord): boolean {
 const joinTwins = (kind: RecordKind, kept: StoredRecord['data'], other: StoredRecord['data']) =>
   (rulesOf(kind).joinTwins ?? fillEmptyFields)(kept, other);
 
-/** An edit of a record that another one has taken in, or stands for since, belongs to that one. */
-export async function editOfFirst(push: PushContext, kind: RecordKind, sent: Item): Promise<Item> {
-  const { records, access } = push;
-  const { type } = kind;
-  let first = records.find(type, sent.id);
+/** The record itself, or the one that has taken it in. */
+async function findFirst({ records }: PushContext, type: string, id: unknown) {
+  let first = records.find(type, id);
   const passed = new Set<unknown>();
   // Devices could once write this field: in live records it says nothing, and in others it may lead in a circle.
   while (first?.deleted_at && typeof first.data.taken_in_by === 'string' && !passed.has(first)) {
     passed.add(first);
-    const id = first.data.taken_in_by;
-    if (!records.find(type, id)) await records.load([id]);
-    first = records.find(type, id);
+    const next = first.data.taken_in_by;
+    if (!records.find(type, next)) await records.load([next]);
+    first = records.find(type, next);
   }
+  return first;
+}
+
+/** What a device has added to a record that another one has taken in belongs to that one. */
+async function withFirstParents(push: PushContext, { parents }: RecordKind, sent: Item) {
+  const item = { ...sent };
+  for (const { type, field } of parents) {
+    const parent = await findFirst(push, type, sent[field]);
+    if (parent && !parent.deleted_at && push.access.sees(parent)) item[field] = parent.id;
+  }
+  return item;
+}
+
+/** An edit of a record that another one has taken in, or stands for since, belongs to that one. */
+export async function editOfFirst(push: PushContext, kind: RecordKind, sent: Item): Promise<Item> {
+  const { records, access } = push;
+  const { type } = kind;
+  let first = await findFirst(push, type, sent.id);
   if (first?.deleted_at && !sent.deleted && rulesOf(kind).comesBack) {
     const alike = await records.alike(first, parentColumns);
     first = alike.find((other) => !refusalFor(kind, access, other, other));
   }
-  if (!first || first.id === sent.id || first.deleted_at || sent.deleted) return sent;
+  if (!first || first.id === sent.id || first.deleted_at || sent.deleted) {
+    return withFirstParents(push, kind, sent);
+  }
   const { id, revision } = first;
   // The refusal holds what is sent here: nothing of a record that may have gone out of the user's sight.
   if (refusalFor(kind, access, first, first)) return { ...sent, id, revision };
