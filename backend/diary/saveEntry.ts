@@ -42,6 +42,8 @@ export async function saveEntry(
   const stored = new ChangeSet(transaction, clock, session.deviceId);
   await stored.load([id, ...(activities ?? []).map((activity) => activity.id)]);
   const before = stored.find('diary_entry', id);
+  // Another one has taken it in: with its next synchronisation the device takes the edit there.
+  if (before?.deleted_at && before.data.taken_in_by) throw new Refusal(409, outdated);
   if (before ? before.deleted_at : !mayBeNew) {
     throw new Refusal(404, notFound, { members: { error_code: 'RECORD_GONE' } });
   }

@@ -193,22 +193,28 @@ test.each([
   }
 });
 
-test('what the coach writes into his entry before he hears that it gave way to hers stands in hers', async () => {
-  const { createdDiaryEntryId } = await log(coach, 'completed', '');
-  await coach.sync();
-  await log(athlete, 'completed', '', 40);
-  await athlete.sync();
-  coach.faults.isOffline = true;
-  await write(coach, createdDiaryEntryId, { content: 'Strong' });
-  await editActivities(coach, with30More);
-  coach.faults.isOffline = false;
-  await exchange();
-  for (const { state } of [coach, athlete]) {
-    expect(state.diaryEntries).toMatchObject([{ content: 'Strong' }]);
-    const minutes = state.diaryActivities.map(({ duration_minutes }) => duration_minutes);
-    expect(minutes.sort()).toEqual([30, 40]);
-  }
-});
+test.each([
+  { network: 'without a network', isOffline: true },
+  { network: 'online', isOffline: false },
+])(
+  'what the coach writes $network, before he hears that his entry gave way to hers, stands in hers',
+  async ({ isOffline }) => {
+    const { createdDiaryEntryId } = await log(coach, 'completed', '');
+    await coach.sync();
+    await log(athlete, 'completed', '', 40);
+    await athlete.sync();
+    coach.faults.isOffline = isOffline;
+    await write(coach, createdDiaryEntryId, { content: 'Strong' });
+    await editActivities(coach, with30More);
+    coach.faults.isOffline = false;
+    await exchange();
+    for (const { state } of [coach, athlete]) {
+      expect(state.diaryEntries).toMatchObject([{ content: 'Strong' }]);
+      const minutes = state.diaryActivities.map(({ duration_minutes }) => duration_minutes);
+      expect(minutes.sort()).toEqual([30, 40]);
+    }
+  },
+);
 
 test('a log whose diary entry she has deleted gives way to the coach’s, which has one', async () => {
   await log(athlete, 'completed', '', 40);
