@@ -148,12 +148,13 @@ describe.each(engines)('on %s', (engine) => {
   });
 
   test('rounds count that an assistant records, who doesn’t see the rifle', async () => {
-    const { other, phone } = people;
-    const [rifle, ida] = [newRow({ type: 'rifle', name: 'Race' }), newRow({ firstname: 'Ida' })];
+    const { other, phone, laptop } = people;
+    const [ida, jan] = [newRow({ firstname: 'Ida' }), newRow({ firstname: 'Jan' })];
+    const rifle = newRow({ type: 'rifle', name: 'Race' });
     const assigned_date = '2026-01-10';
     const link = newRow({ equipment_id: rifle.id, athlete_id: ida.id, assigned_date });
-    await phone.sync({ equipment: [rifle], athletes: [ida], athlete_equipment: [link] });
-    await shareItem(server, 'athlete', ida.id, other, 'edit');
+    await phone.sync({ equipment: [rifle], athletes: [ida, jan], athlete_equipment: [link] });
+    for (const { id } of [ida, jan]) await shareItem(server, 'athlete', id, other, 'edit');
     const assistant = openDevice(server);
     await assistant.signIn(other.email);
     await assistant.sync();
@@ -169,8 +170,12 @@ describe.each(engines)('on %s', (engine) => {
     const shown = { session: { ...session, revision: stored!.revision }, shots: shots.slice(0, 1) };
     await assistant.storage.addShootingSession({ ...shown.session, notes: 'Calm' }, shots, shown);
     expect(await assistant.sync()).toEqual({ success: true, conflicts: [] });
+    // Taken for somebody else's at first.
+    const mistaken = newRow({ athlete_id: jan.id, shots: [newRow()] });
+    await laptop.sync({ shooting_sessions: [mistaken] });
+    await laptop.sync({ shooting_sessions: [{ ...mistaken, athlete_id: ida.id }] });
     const { usage } = (await phone.call(`GET /equipment/${rifle.id}`)).body.data;
-    expect(usage).toMatchObject({ sessions: 1, shots: 2 });
+    expect(usage).toMatchObject({ sessions: 2, shots: 3 });
   });
 
   test('a second hand-over of the same item to the same athlete is answered as deleted', async () => {

@@ -117,8 +117,9 @@ export const shootingSession: KindRules = {
   /** The diary that names it is the former athlete's. */
   async follow(push, saved, before) {
     const { records } = push;
-    if (!before) return nameRifle(push, saved);
-    if (before.athlete_id === saved.athlete_id) return;
+    if (before?.athlete_id === saved.athlete_id) return;
+    await nameRifle(push, saved);
+    if (!before) return;
     const children = await records.childrenOf([before]);
     const links = children.filter((child) => child.type === 'diary_entry_shooting_session');
     await records.bury(...links);
