@@ -120,9 +120,21 @@ async function archiveOwn(
   await records.load([my_athlete_id].flatMap((id) => id ?? []));
   const profile = records.find('athlete', my_athlete_id);
   if (profile?.owner_id !== userId || !archived_at === !profile.data.archived_at) return;
-  if (archived_at && (await records.childrenOf([profile])).length > 0) return;
+  if (archived_at && !(await isEmpty(transaction, profile.id))) return;
   records.put({ ...profile, data: { ...profile.data, archived_at } });
   await records.save();
+}
+
+/** Not read as a whole: there may be years in it. */
+async function isEmpty(transaction: Transaction<Tables>, athleteId: string): Promise<boolean> {
+  const record = await transaction
+    .selectFrom('records')
+    .select('id')
+    .where('athlete_id', '=', athleteId)
+    .where('deleted_at', 'is', null)
+    .limit(1)
+    .executeTakeFirst();
+  return record === undefined;
 }
 
 /** Either side ends it. The athlete's health data are hidden from then on, also those that were shared. */
