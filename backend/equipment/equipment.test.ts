@@ -118,6 +118,9 @@ describe.each(engines)('on %s', (engine) => {
     expect(await read()).toBe(200);
     await phone.call(`DELETE /equipment/${rifle.id}/share/${other.id}`);
     expect(await read()).toBe(404);
+    await device.sync({ shooting_sessions: [newRow({ athlete_id: ida.id, shots: [newRow()] })] });
+    const { usage } = (await phone.call(`GET /equipment/${rifle.id}`)).body.data;
+    expect(usage).toMatchObject({ sessions: 0 });
     // The owner can do it instead.
     await shareItem(server, 'athlete', ida.id, people.coach, 'edit');
     expect((await phone.sync({ athlete_equipment: [lend()] })).reasons).toEqual([]);

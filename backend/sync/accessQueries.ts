@@ -65,8 +65,8 @@ export function coachedBy(transaction: Transaction<Tables>, userId: string) {
 }
 
 /**
- * Whoever carries an item reads it without a share: what they shoot counts for its service. Somebody whose own share
- * has ended lends it to nobody.
+ * A query for the items that these athletes carry, each with its "link". They read it without a share: what they shoot
+ * counts for its service. Somebody whose own share has ended lends it to nobody.
  */
 export function carriedBy(transaction: Transaction<Tables>, athleteIds: readonly string[]) {
   return transaction
@@ -74,8 +74,6 @@ export function carriedBy(transaction: Transaction<Tables>, athleteIds: readonly
     .innerJoin('records as item', (join) =>
       join.onRef('item.id', '=', 'link.parent_id').on('item.type', '=', 'equipment'),
     )
-    .select('link.parent_id')
-    .distinct()
     .where('link.type', '=', 'athlete_equipment')
     .where('link.athlete_id', 'in', athleteIds)
     .where('link.deleted_at', 'is', null)
@@ -100,8 +98,7 @@ export function carriedBy(transaction: Transaction<Tables>, athleteIds: readonly
             .where('limit.purpose', '=', 'sharing'),
         ),
       ),
-    )
-    .execute();
+    );
 }
 
 /** As long as an owner has restricted sharing, nobody else sees the items. */

@@ -60,8 +60,9 @@ export async function loadAccess(
     if (type !== 'athlete') access.grant(rootScope(type, id), permission as SharePermission);
   }
   const profiles = await profilesOf(transaction, userId);
-  for (const { parent_id } of profiles.length > 0 ? await carriedBy(transaction, profiles) : []) {
-    access.grant(rootScope('equipment', parent_id!), 'view');
+  const carried = carriedBy(transaction, profiles).select('item.id').distinct();
+  for (const { id } of profiles.length > 0 ? await carried.execute() : []) {
+    access.grant(rootScope('equipment', id), 'view');
   }
 
   const guests = await guestsOf(transaction, access);

@@ -34,7 +34,7 @@ export const eventAthlete: KindRules = {
 export const athleteEquipment: KindRules = {
   /** Whoever lent it first may have it no longer. */
   async replacesFirst({ transaction }, _, { parent_id, athlete_id }) {
-    const carried = await carriedBy(transaction, [athlete_id!]);
-    return !carried.some((item) => item.parent_id === parent_id);
+    const carried = carriedBy(transaction, [athlete_id!]).where('item.id', '=', parent_id);
+    return (await carried.select('item.id').executeTakeFirst()) === undefined;
   },
 };

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { resolveSessionEquipmentId } from '@/features/shooting/model/rifles';
+import { carriedBy } from '../accessQueries';
 import { contentsOf, isSameContent } from '../contents';
 import { fillEmptyFields } from '../joinFields';
 import { changedShots, unquestionedShots } from '../joinRows';
@@ -21,16 +22,8 @@ const type = 'shooting_session';
 /** Who records for an athlete may not see the rifle, whose rounds count all the same. */
 async function nameRifle(push: PushContext, session: StoredRecord): Promise<void> {
   if (session.data.equipment_id) return;
-  const rows = await push.transaction
-    .selectFrom('records as link')
-    .innerJoin('records as item', (join) =>
-      join.onRef('item.id', '=', 'link.parent_id').on('item.type', '=', 'equipment'),
-    )
+  const rows = await carriedBy(push.transaction, [session.athlete_id!])
     .select(['link.data as link', 'item.data as item'])
-    .where('link.type', '=', 'athlete_equipment')
-    .where('link.athlete_id', '=', session.athlete_id)
-    .where('link.deleted_at', 'is', null)
-    .where('item.deleted_at', 'is', null)
     .orderBy('link.revision')
     .execute();
   const equipment_id = resolveSessionEquipmentId(
