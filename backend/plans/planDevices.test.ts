@@ -105,6 +105,16 @@ function write(device: Device, id: string | null, changes: Partial<EntryValues>)
   return device.saveEntry({ id: shown.id, userId: user!.id, shown, changes });
 }
 
+const with30More = (activities: DiaryActivity[]) => [
+  ...activities,
+  makeDiaryActivity({
+    ...newId(),
+    diary_entry_id: activities[0]!.diary_entry_id,
+    duration_minutes: 30,
+    sort_order: 1,
+  }),
+];
+
 test('the athlete pauses a plan while the coach writes another week', async () => {
   await athlete.storage.updateTrainingPlan(planId, { status: 'paused' });
   await coach.storage.updateTrainingPlan(planId, { weeks: [...planOn(coach).weeks!, newWeek(2)] });
@@ -215,6 +225,24 @@ test.each([
     }
   },
 );
+
+test.each([
+  { what: 'reaches her diary, too', hers: null, minutes: [50] },
+  { what: 'leaves a diary alone that tells of more', hers: with30More, minutes: [30, 40] },
+])('what he corrects in his log before he hears that it gave way to hers $what', async (given) => {
+  await log(coach, 'completed', '', 60);
+  await coach.sync();
+  await log(athlete, 'completed', '', 40);
+  if (given.hers) await editActivities(athlete, given.hers);
+  await athlete.sync();
+  await log(coach, 'completed', '', 50);
+  for (const device of [coach, athlete]) await device.sync();
+  for (const { state } of [coach, athlete]) {
+    expect(state.planCompletions).toMatchObject([{ actual_duration_minutes: 50 }]);
+    const minutes = state.diaryActivities.map(({ duration_minutes }) => duration_minutes);
+    expect(minutes.sort()).toEqual(given.minutes);
+  }
+});
 
 test('a log whose diary entry she has deleted gives way to the coach’s, which has one', async () => {
   await log(athlete, 'completed', '', 40);
@@ -393,15 +421,6 @@ const lasting = (duration_minutes: number) => (activities: DiaryActivity[]) =>
     duration_minutes,
     intensity: duration_minutes / 10,
   }));
-const with30More = (activities: DiaryActivity[]) => [
-  ...activities,
-  makeDiaryActivity({
-    ...newId(),
-    diary_entry_id: activities[0]!.diary_entry_id,
-    duration_minutes: 30,
-    sort_order: 1,
-  }),
-];
 
 test.each([
   { case: 'the own version', keep: 'keep_local', minutes: 70 },

@@ -58,7 +58,9 @@ export async function editOfFirst(push: PushContext, kind: RecordKind, sent: Ite
   if (!first || first.id === sent.id || first.deleted_at || sent.deleted) {
     return withFirstParents(push, kind, sent);
   }
-  const { id, revision } = first;
+  const { id, revision, parent_id, second_parent_id } = first;
+  // The device can't have named them.
+  await records.load([parent_id, second_parent_id].flatMap((parent) => parent ?? []));
   // The refusal holds what is sent here: nothing of a record that may have gone out of the user's sight.
   if (refusalFor(kind, access, first, first)) return { ...sent, id, revision };
   // What the server has lost counts as a whole: nobody knows how much of it the other one holds.

@@ -51,9 +51,11 @@ async function giveUpMade(
   if (activity && keptActivity) giveUp(push, activity, keptActivity.id);
 }
 
+/** Of several none can be told to be the session. */
 async function activityOf({ records }: PushContext, entry: StoredRecord) {
   const children = await records.childrenOf([entry]);
-  return children.find(({ type }) => type === 'diary_activity');
+  const activities = children.filter(({ type }) => type === 'diary_activity');
+  return activities.length === 1 ? activities[0] : undefined;
 }
 
 const noFigures = Object.fromEntries(figures.map((figure) => [figure, null]));
