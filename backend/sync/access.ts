@@ -201,7 +201,7 @@ const privateScopes = (athleteId: string): string[] => [
 ];
 
 /** Those of an athlete's health and cycle records that coaches see. */
-export function sharedScopes(athleteId: string, { health, hasPhases }: Sharing): string[] {
+function sharedScopes(athleteId: string, { health, hasPhases }: Sharing): string[] {
   const flags = normalizeHealthSharingSettings(health);
   const scopes = allHealthKinds
     .filter((kind) => sharesKind(flags, kind))
