@@ -95,7 +95,7 @@ export const athletes = {
   markAsMe: 'Označit, že to jsem já',
   thisIsMe: 'To jsem já',
   setMeFailed: 'Označení „To jsem já“ se nepodařilo změnit',
-  clearMeTitle: 'Zrušit označení „To jsem já“?',
+  clearMeTitle: 'Odebrat označení „To jsem já“?',
   clearMeConfirm: 'Tento sportovec už nebude označený jako váš profil. Pokračovat?',
   meAlreadySet: '„To jsem já“ už platí pro jiného sportovce',
   deleteFailed: 'Sportovce se nepodařilo smazat',

@@ -149,7 +149,7 @@ export const equipment = {
   removeSharedConfirm: 'Odebrat „{{name}}“ z vašeho vybavení? Vlastníkovi zůstane.',
   assignedAthletes: 'Kdo ho má',
   assignAthlete: 'Přiřadit sportovce',
-  unassignAthlete: 'Zrušit přiřazení',
+  unassignAthlete: 'Odebrat přiřazení',
 
   maintenance: 'Servis',
   usage: 'Využití',
@@ -198,7 +198,7 @@ export const equipment = {
   noneOfSeenAthletes: 'Nemá ho žádný ze sportovců, které vidíte',
   noAssignedAthletes: 'Toto vybavení nikdo nemá',
   alreadyAssigned: 'Tento sportovec už vybavení má',
-  unassignAthleteConfirm: 'Zrušit přiřazení: {{name}}?',
+  unassignAthleteConfirm: 'Odebrat přiřazení: {{name}}?',
   allAthletesAssigned: 'Vybavení už mají všichni sportovci',
   noMaintenance: 'Zatím žádný servis',
   editMaintenance: 'Upravit servis',
