@@ -135,3 +135,17 @@ journey(
     assert.ok(body.data.retired_at);
   },
 );
+
+journey("new equipment is added from an athlete's page, for that athlete", async (kestrova) => {
+  const phone = await kestrova.openDevice();
+  await phone.signIn(await kestrova.createUser('Jana'));
+  await phone.addAthlete('Ida', 'Malá');
+  await phone.openAthlete('Ida Malá');
+  for (const [index, name] of ['Race rifle', 'Cold skis'].entries()) {
+    await phone.press('Assign Equipment');
+    await phone.pressInDialog('Add Equipment');
+    await phone.page.getByLabel('Name', { exact: true }).fill(name);
+    await phone.press('Save');
+    await phone.page.getByRole('button', { name: `Equipment, ${index + 1}` }).waitFor();
+  }
+});

@@ -40,7 +40,9 @@ export type ScreenRoutes = {
   EquipmentList: undefined;
   EquipmentDetail: { equipmentId: string };
   /** Without an id it adds an item. */
-  EquipmentForm: { equipmentId?: string; initialData?: { serial_number: string } } | undefined;
+  EquipmentForm:
+    | { equipmentId?: string; initialData?: { serial_number?: string; athleteId?: string } }
+    | undefined;
   /** By itself it opens what has the code; in the other modes the screen below gets the code. */
   EquipmentScanner: { mode?: 'auto' | 'attach' | 'barcode' | 'serial' } | undefined;
   TeamDetail: { teamId: string };

@@ -1,3 +1,4 @@
+import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
@@ -5,6 +6,8 @@ import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { AthleteAvatar } from '@/features/athletes/components/AthleteAvatar';
 import { athleteName } from '@/features/athletes/model/athleteName';
+import type { AthletesRoutes } from '@/shared/routes';
+import { ActionButton } from '@/ui/components/ActionButton';
 import { FormModal } from '@/ui/components/FormModal';
 import { RowButton } from '@/ui/components/RowButton';
 import { useGrowingPart } from '@/ui/hooks/useGrowingPart';
@@ -49,6 +52,11 @@ export function EquipmentAssignmentModal(props: Props) {
     'name',
   );
   const drawn = useGrowingPart(offered);
+  const navigation = useNavigation<NavigationProp<AthletesRoutes>>();
+  const add = () => {
+    onClose();
+    navigation.navigate('EquipmentForm', { initialData: { athleteId } });
+  };
   return (
     <FormModal
       visible
@@ -86,6 +94,9 @@ export function EquipmentAssignmentModal(props: Props) {
           />
         ))}
         {pool.length === 0 && <Text style={styles.none}>{t('equipment.noEquipment')}</Text>}
+        {!restrictToIds && (
+          <ActionButton look="choice" label={t('equipment.addEquipment')} onPress={add} />
+        )}
       </View>
     </FormModal>
   );
