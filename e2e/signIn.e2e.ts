@@ -1,14 +1,21 @@
 import assert from 'node:assert/strict';
 import { authenticatorCode } from '../backend/accounts/authenticator';
 import { mailedLink } from '../backend/testing/mailedLink';
+import { newRow } from '../backend/testing/newRow';
 import { signIn } from '../backend/testing/signIn';
 import type { Device } from './device';
 import { journey } from './journey';
 
 const anna = { email: 'anna@example.org', password: 'Snow-and-1' };
 
-journey('a newcomer registers and confirms the address in another tab', async (kestrova) => {
+journey('who is invited registers, and accepts once the address is confirmed', async (kestrova) => {
+  const coach = await signIn(kestrova.server, await kestrova.createUser('Jana'));
+  const profile = newRow({ firstname: 'Anna', lastname: 'Malá' });
+  await coach.sync({ athletes: [profile] });
+  await coach.call(`POST /athletes/${profile.id}/connection/invite`, { email: anna.email });
   const device = await kestrova.openDevice();
+  await device.page.goto(await mailedLink(kestrova.server, anna.email, '/invite/'));
+  await device.press('Log in to Accept');
   await fillRegistration(device, 20);
   await pressRegister(device);
   await device.see(`We sent a verification link to ${anna.email}`);
@@ -17,9 +24,10 @@ journey('a newcomer registers and confirms the address in another tab', async (k
 
   await followLink(device, await mailedLink(kestrova.server, anna.email));
   // The app notices by itself.
-  await device.see('Create Your First Athlete');
+  await device.press('Accept Connection');
+  await device.press('Go to Home');
   await device.press('Skip');
-  await device.see('Online');
+  await device.see('Online', 'Coach: Jana');
 });
 
 journey('a minor gets in once a parent has agreed', async (kestrova) => {

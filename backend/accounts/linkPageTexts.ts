@@ -116,35 +116,6 @@ export const pageTexts: Record<'verify-email' | 'parental-consent', Record<Langu
   },
 };
 
-/** Where an account was used before its address was confirmed. */
-export const newPasswordTexts: Record<Language, { reason: string; button: string }> = {
-  en: {
-    reason:
-      'This account has already been used. Please choose a new password, so that nobody else can sign in.',
-    button: 'Yes, choose a new password',
-  },
-  cs: {
-    reason:
-      'Účet už někdo používal. Zvolte si prosím nové heslo, aby se nemohl přihlásit nikdo jiný.',
-    button: 'Ano, zvolit nové heslo',
-  },
-  de: {
-    reason:
-      'Das Konto wurde schon benutzt. Bitte wählen Sie ein neues Passwort, damit sich sonst niemand anmelden kann.',
-    button: 'Ja, neues Passwort wählen',
-  },
-  pl: {
-    reason:
-      'Ktoś już korzystał z tego konta. Ustaw nowe hasło, aby nikt inny nie mógł się zalogować.',
-    button: 'Tak, ustaw nowe hasło',
-  },
-  fr: {
-    reason:
-      'Ce compte a déjà été utilisé. Choisissez un nouveau mot de passe pour que personne d’autre ne puisse se connecter.',
-    button: 'Oui, choisir un nouveau mot de passe',
-  },
-};
-
 interface WithdrawalTexts {
   /** Below the thanks to a parent who has agreed. */
   offer: string;

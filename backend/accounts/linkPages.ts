@@ -13,19 +13,17 @@ import type { Api } from '../http/validation';
 import { parentRefused } from '../mail/accountMails';
 import { deleteAccount, eraseYearsOfAccount } from '../profile/deleteAccount';
 import { type Clock, raiseClock } from '../sync/clock';
-import { confirmAddress, isUsedUnproven } from './endUnproven';
+import { confirmAddress } from './endUnproven';
 import {
   deletionTexts,
   invalidText,
   invalidTitle,
-  newPasswordTexts,
   pageTexts,
   withdrawalTexts,
 } from './linkPageTexts';
-import { newPasswordPath } from './mailLink';
 import { approveMinor, awaitedParent, isUnderAge, withdrawApproval } from './parentalConsent';
 import type { SignInContext } from './signInContext';
-import { issueToken, tokenOwner } from './tokens';
+import { tokenOwner } from './tokens';
 import { findUser, preferencesOf } from './users';
 
 interface LinkPage {
@@ -49,7 +47,7 @@ const pages: LinkPage[] = [
 ];
 
 /** Mail scanners open links by themselves: only the button of the page does what the link is for. */
-export function addLinkPages(api: Api, { database, sendMail, publicUrl }: SignInContext): void {
+export function addLinkPages(api: Api, { database, sendMail }: SignInContext): void {
   // A form without fields; what counts stands in the address.
   api.addContentTypeParser('application/x-www-form-urlencoded', (_, payload, done) => {
     payload.resume().on('end', () => done(null));
@@ -58,9 +56,6 @@ export function addLinkPages(api: Api, { database, sendMail, publicUrl }: SignIn
   for (const { purpose, isDone, act } of pages) {
     const texts = pageTexts[purpose];
     const address = `/${purpose}/:token` as const;
-    /** Whoever has used the account knows its password, and may be somebody else than the mail's reader. */
-    const asksForPassword = async (user: Reader) =>
-      purpose === 'verify-email' && (await isUsedUnproven(database, user));
 
     api.get<{ Params: { token: string } }>(address, async (request, reply) => {
       const { token } = request.params;
@@ -78,20 +73,14 @@ export function addLinkPages(api: Api, { database, sendMail, publicUrl }: SignIn
       const wasOpen =
         purpose === 'parental-consent' && (await awaitedParent(database, user.id))?.withdrawn_at;
       const refusing = wasOpen ? 'get' : 'post';
-      const newPassword = (await asksForPassword(user)) && newPasswordTexts[user.language];
-      const forms = `<form method="post"><button>${newPassword ? newPassword.button : button}</button></form>
+      const forms = `<form method="post"><button>${button}</button></form>
         <form method="${refusing}" action="${token}/refuse"><button class="other">${refuse}</button></form>`;
       const asked = escapeHtml(question({ ...user, when }));
-      const reason = newPassword ? `<p>${newPassword.reason}</p>` : '';
-      return show(reply, user.language, title, `<p>${asked}</p>${reason}${forms}`);
+      return show(reply, user.language, title, `<p>${asked}</p>${forms}`);
     });
 
     api.post<{ Params: { token: string } }>(address, async (request, reply) => {
       const user = await findReader(database, request.params.token, purpose);
-      if (user && (await asksForPassword(user))) {
-        const token = await issueToken(database, user.id, 'reset-password');
-        return reply.redirect(publicUrl() + newPasswordPath(token, user.email), 303);
-      }
       if (user) {
         await inTransaction(database, async (transaction) =>
           // A device may be changing the same preferences.
@@ -178,8 +167,6 @@ function addWithdrawal(api: Api, database: Database): void {
     return reply.redirect(request.url, 303);
   });
 }
-
-type Reader = NonNullable<Awaited<ReturnType<typeof findReader>>>;
 
 async function findReader(database: Database, token: string, purpose: LinkPage['purpose']) {
   const userId = await tokenOwner(database, token, purpose);

@@ -7,10 +7,6 @@ import type { SignInContext } from './signInContext';
 import { issueToken, redeemToken } from './tokens';
 import { findUser, preferencesOf } from './users';
 
-/** The app itself opens it, the server the links for all other purposes. */
-export const newPasswordPath = (token: string, email: string) =>
-  `/reset-password/${token}?email=${encodeURIComponent(email)}`;
-
 /**
  * Sends the user, or a minor's parent, a new link. A mail that can't be sent is taken off what was counted
  * under `countedAs`: the app repeats a failed request by itself, and the user may ask again later.
@@ -24,8 +20,11 @@ export async function mailLink(
   const user = await findUser(database, userId);
   const parent = await findParentalConsent(database, userId);
   const token = await issueToken(database, userId, purpose);
+  // The app itself opens those of a new password, the server all others.
   const path =
-    purpose === 'reset-password' ? newPasswordPath(token, user.email) : `/api/${purpose}/${token}`;
+    purpose === 'reset-password'
+      ? `/reset-password/${token}?email=${encodeURIComponent(user.email)}`
+      : `/api/${purpose}/${token}`;
   const isForParent = purpose === 'parental-consent';
   const letters = isForParent && parent!.approved_at ? agreedParent : accountMails[purpose];
   const { subject, text } = letters[preferencesOf(user).language ?? 'en'];

@@ -69,7 +69,7 @@ export function addPasswords(api: Api, context: SignInContext): void {
         if (!email_verified) {
           // Until a parent agrees, the page of the other mail can still delete the account.
           const isAwaited = await awaitedParent(transaction, userId);
-          await endUnproven({ transaction, clock }, userId);
+          await endUnproven(transaction, userId);
           if (!isAwaited) await confirmAddress({ transaction, clock }, userId);
         }
         await noteAnswered(transaction, hash);

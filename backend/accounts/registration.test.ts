@@ -282,6 +282,7 @@ describe.each(engines)('on %s', (engine) => {
     await register(eva);
     const link = await mailedLink(server, parent_email);
     await press(link);
+    await press(await mailedLink(server, eva.email.toLowerCase(), '/verify-email/'));
     const phone = await signIn(server, eva, password);
     await phone.call('POST /consent/grant', { consents: [{ type: 'health_data' }] });
     const self = newRow();

@@ -1,10 +1,10 @@
 import { z } from 'zod';
-import type { Database } from '../database/openDatabase';
 import { inTransaction } from '../database/transaction';
 import { Refusal, refuseField, type Texts } from '../http/refusal';
 import { allowRepeated, hashRequest, noteAnswered } from '../http/repeatedRequests';
 import type { Api } from '../http/validation';
 import { appText } from './appTexts';
+import { requireConfirmedAddress } from './requireConfirmedAddress';
 import { requirePassword } from './requirePassword';
 import { hasJustSignedIn, requireSession } from './sessions';
 import type { SignInContext } from './signInContext';
@@ -16,7 +16,6 @@ import {
   startTwoFactor,
   takeAuthenticatorCode,
 } from './twoFactor';
-import { findUser, preferencesOf } from './users';
 
 const proof = z.object({ password: z.string().min(1).max(1000) });
 const proofIfAsked = proof.partial();
@@ -29,20 +28,6 @@ const isOn: Texts = {
   pl: 'Logowanie dwuetapowe jest już włączone.',
   fr: 'La double authentification est déjà activée.',
 };
-
-const confirmFirst: Texts = {
-  en: 'Please confirm your e-mail address first.',
-  cs: 'Nejdřív prosím potvrďte svou e-mailovou adresu.',
-  de: 'Bitte bestätigen Sie zuerst Ihre E-Mail-Adresse.',
-  pl: 'Najpierw potwierdź swój adres e-mail.',
-  fr: 'Confirmez d’abord votre adresse e-mail.',
-};
-
-/** Else whoever registered with somebody else's address could lock its owner out. */
-async function requireConfirmedAddress(database: Database, userId: string): Promise<void> {
-  const { email_verified } = preferencesOf(await findUser(database, userId));
-  if (!email_verified) throw new Refusal(403, confirmFirst);
-}
 
 /** Switches the second factor of the account on and off. */
 export function addTwoFactor(api: Api, { database, secretKey }: SignInContext): void {

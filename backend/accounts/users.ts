@@ -30,13 +30,8 @@ export function preferencesOf(row: { preferences: string }): Preferences {
   return JSON.parse(row.preferences);
 }
 
-/**
- * Anybody can register with somebody else's address, and write what stands in the mails to it: no news goes there
- * until it is confirmed.
- */
 export function wantsNews(row: { preferences: string }, kind: string): boolean {
-  const { email_verified, email_preferences } = preferencesOf(row);
-  return email_verified === true && email_preferences?.[kind] !== false;
+  return preferencesOf(row).email_preferences?.[kind] !== false;
 }
 
 export function answeredUser(row: Selectable<Tables['users']>): User {

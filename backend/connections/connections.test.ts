@@ -1,5 +1,4 @@
 /** @jest-environment node */
-import { changePreferences, findUserByEmail } from '../accounts/users';
 import type { Server } from '../createServer';
 import { callApi } from '../testing/callApi';
 import { engines, freshDatabase } from '../testing/freshDatabase';
@@ -185,16 +184,6 @@ describe.each(engines)('on %s', (engine) => {
       expect(data).toMatchObject({ status: 'accepted', user: { email: emails[1] } });
     }
     expect(await athleteOf(eva)).toMatchObject({ id: athlete.id, is_me: true });
-  });
-
-  test('no request is mailed to an address that the coach has not confirmed', async () => {
-    const { coach, eva, emails, athlete } = await openProfile();
-    const { id } = (await findUserByEmail(server.database, emails[0]))!;
-    await changePreferences(server.database, id, { email_verified: false });
-    await coach.sync({ athletes: [{ ...athlete, email: emails[1] }] });
-    const asked = await eva.call('POST /my-connections/request', { athlete_id: athlete.id });
-    expect(asked.status).toBe(200);
-    expect(await mailsTo(server, emails[0])).toEqual([]);
   });
 
   test('whoever leaves a former coach is the athlete of the present one', async () => {

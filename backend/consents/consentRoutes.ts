@@ -4,7 +4,7 @@ import { requireSession } from '../accounts/sessions';
 import type { Database } from '../database/openDatabase';
 import { Refusal, type Texts } from '../http/refusal';
 import type { Api } from '../http/validation';
-import { changeAsUser } from '../sync/changeAsUser';
+import { changeEarly } from '../sync/changeAsUser';
 import { typesUnder } from '../sync/recordKinds';
 import { consentStatus, grantConsents, type PolicyVersions, withdrawConsent } from './consents';
 import { eraseConsentedData, eraseConsentedYears } from './eraseConsentedData';
@@ -61,7 +61,7 @@ export function addConsents(api: Api, database: Database, policies: PolicyVersio
     const accepted = consents.flatMap(({ type, policy_version }) =>
       policy_version ? [[type, policy_version]] : [],
     );
-    return changeAsUser(database, request, async ({ transaction, clock, session: { userId } }) => {
+    return changeEarly(database, request, async ({ transaction, clock, session: { userId } }) => {
       const types = consents.map(({ type }) => type);
       const versions = { ...policies, ...Object.fromEntries(accepted) };
       const change = { ...details, time: clock.time };
@@ -85,7 +85,7 @@ export function addConsents(api: Api, database: Database, policies: PolicyVersio
       const { userId } = await requireSession(database, request);
       await eraseConsentedYears(database, userId, consent_type);
     }
-    return changeAsUser(database, request, async ({ transaction, clock, session: { userId } }) => {
+    return changeEarly(database, request, async ({ transaction, clock, session: { userId } }) => {
       await withdrawConsent(transaction, userId, consent_type, { ...details, time: clock.time });
       if (hasData) await eraseConsentedData(transaction, clock, userId, consent_type);
       return { status: await consentStatus(transaction, userId, policies) };

@@ -6,7 +6,7 @@ import type { Database } from '../database/openDatabase';
 import { allowRepeated, hashRequest, noteAnswered } from '../http/repeatedRequests';
 import type { Api } from '../http/validation';
 import { piecesOf } from '../sync/answerPieces';
-import { changeAsUser } from '../sync/changeAsUser';
+import { changeEarly } from '../sync/changeAsUser';
 import { readAsUser } from '../sync/readAsUser';
 import { deleteAccount, eraseYearsOfAccount } from './deleteAccount';
 import { exportData } from './exportData';
@@ -46,7 +46,7 @@ export function addAccount(api: Api, database: Database): void {
       const { userId } = await requireSession(database, request);
       await requirePassword(database, userId, password);
       await eraseYearsOfAccount(database, userId, ownership_transfers);
-      await changeAsUser(database, request, async (turn) => {
+      await changeEarly(database, request, async (turn) => {
         await deleteAccount(turn, ownership_transfers);
         await noteAnswered(turn.transaction, hash);
       });

@@ -1,5 +1,4 @@
 import type { Transaction } from 'kysely';
-import type { Database } from '../database/openDatabase';
 import type { Tables } from '../database/tables';
 import type { Access } from './access';
 import { withholdingStatuses } from './heldBackAthletes';
@@ -28,8 +27,8 @@ export async function consentsInForce(
   return new Set(granted.map(({ type }) => type));
 }
 
-export function ownedBy(database: Database, userId: string): Promise<Root[]> {
-  return database
+export function ownedBy(transaction: Transaction<Tables>, userId: string): Promise<Root[]> {
+  return transaction
     .selectFrom('records')
     .select(['type', 'id'])
     .where('owner_id', '=', userId)

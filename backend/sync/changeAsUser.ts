@@ -1,5 +1,6 @@
 import type { FastifyRequest } from 'fastify';
 import type { Transaction } from 'kysely';
+import { requireConfirmedAddress } from '../accounts/requireConfirmedAddress';
 import { requireSession, type Session } from '../accounts/sessions';
 import type { Database } from '../database/openDatabase';
 import type { Tables } from '../database/tables';
@@ -20,7 +21,19 @@ export interface Turn {
  * For whatever changes a user's records, or who sees them: one request after the other, in the order of
  * their stamps.
  */
-export async function changeAsUser<Result>(
+export function changeAsUser<Result>(
+  database: Database,
+  request: FastifyRequest,
+  change: (turn: Turn) => Promise<Result>,
+): Promise<Result> {
+  return changeEarly(database, request, async (turn) => {
+    await requireConfirmedAddress(turn.transaction, turn.session.userId);
+    return change(turn);
+  });
+}
+
+/** The same for what somebody may do before the address is confirmed. */
+export async function changeEarly<Result>(
   database: Database,
   request: FastifyRequest,
   change: (turn: Turn) => Promise<Result>,

@@ -512,6 +512,7 @@ describe.each(engines)('on %s', (engine) => {
     'who registers again with a server that goes on from %s keeps what the device has',
     async (from) => {
       address.url = first.url;
+      const account = { password, preferences: { email_verified: true } };
       const petr = await createUser(first, 'Petr');
       const laptop = await open(petr);
       const copy = await database.copy();
@@ -533,14 +534,14 @@ describe.each(engines)('on %s', (engine) => {
       const second = await (from === 'nothing' ? empty.startServer() : database.startServer(copy));
       address.url = second.url;
       if (from === 'nothing') {
-        await createAccount(second.database, { email: petr.email, name: 'Petr', password });
+        await createAccount(second.database, { ...account, email: petr.email, name: 'Petr' });
       }
       // Who comes first makes nobody else's records.
       await laptop.signIn(petr.email);
       // By the sign-in alone: the home screen would offer to make him a second profile.
       await until(async () => expect(laptop.state.user!.my_athlete_id).toBe(himself.id));
       await laptop.sync();
-      const id = await createAccount(second.database, { email, name: 'Karel', password });
+      const id = await createAccount(second.database, { ...account, email, name: 'Karel' });
       await phone.signIn(email);
       await phone.sync();
       await phone.sync();

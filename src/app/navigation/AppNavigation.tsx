@@ -4,7 +4,7 @@ import {
   useNavigationContainerRef,
 } from '@react-navigation/native';
 import { useEffect, useMemo } from 'react';
-import { useIsAuthenticated } from '@/data/store/selectors';
+import { useIsAuthenticated, useIsConfirmed } from '@/data/store/selectors';
 import { useStore } from '@/data/store/useStore';
 import type { RootRoutes } from '@/shared/routes';
 import { useTheme } from '@/ui/theme/ThemeProvider';
@@ -16,13 +16,14 @@ export function AppNavigation() {
   const isAuthenticated = useIsAuthenticated();
   syncDeepLinkEnvironment({ isAuthenticated });
   const navigation = useNavigationContainerRef<RootRoutes>();
+  const isConfirmed = useIsConfirmed();
   const waitingToken = useStore((state) => state.pendingConnectionToken);
   useEffect(() => {
-    // An invitation was opened before anybody had signed in.
-    if (!isAuthenticated || !waitingToken || !navigation.isReady()) return;
+    // An invitation was opened before anybody could accept it.
+    if (!isConfirmed || !waitingToken || !navigation.isReady()) return;
     useStore.getState().setPendingConnectionToken(null);
     navigation.navigate('ConnectionAccept', { token: waitingToken });
-  }, [isAuthenticated, waitingToken, navigation]);
+  }, [isConfirmed, waitingToken, navigation]);
   return (
     <NavigationContainer
       ref={navigation}

@@ -13,6 +13,9 @@ export const useAthletesCount = () => useStore((state) => state.athletes.length)
 export const useEvents = () => useStore(useShallow((state) => state.events));
 export const useUser = () => useStore(useShallow((state) => state.user));
 export const useIsAuthenticated = () => useStore((state) => state.isAuthenticated);
+/** Until the address is confirmed the server takes no changes. */
+export const useIsConfirmed = () =>
+  useStore(({ user }) => user !== null && user.email_verified !== false);
 export const useIsInitialSyncComplete = () => useStore((state) => state.isInitialSyncComplete);
 export const useHasPendingChanges = () => useStore((state) => state.pendingChangesCount > 0);
 

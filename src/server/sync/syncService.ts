@@ -176,8 +176,16 @@ async function takeUpAnswer(run: SyncRun, error: unknown): Promise<boolean> {
 /** Silent once the user has signed out: the next one has nothing to do with it. */
 function reportFailure(run: SyncRun, error: unknown): void {
   if (!run.isSignedIn()) return;
-  const { status } = isApiError(error) ? error : {};
+  const { status, error_code } = isApiError(error) ? error : {};
+  if (error_code === 'ADDRESS_UNCONFIRMED') void holdUntilConfirmed();
   const reason = whyFailed(error, 'sync.unknownError');
   // For the user to read out to whoever helps.
   useStore.getState().setSyncError(true, status ? `${reason} (HTTP ${status})` : reason);
+}
+
+/** The server may have gone back to a copy from before: its user confirms the address once more, and goes on. */
+async function holdUntilConfirmed(): Promise<void> {
+  const user = { ...useStore.getState().user!, email_verified: false };
+  useStore.getState().setUser(user);
+  await storage.setUser(user);
 }

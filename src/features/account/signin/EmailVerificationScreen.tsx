@@ -8,6 +8,7 @@ import { apiClient } from '@/server/apiClient';
 import { authService } from '@/server/auth/authService';
 import { sameSession } from '@/server/auth/sameSession';
 import { getServerMessage } from '@/server/errorMessages';
+import { syncManager } from '@/server/syncManager';
 import { logger } from '@/shared/logger';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { haptics } from '@/ui/haptics';
@@ -94,6 +95,8 @@ async function checkVerification(): Promise<void> {
     const isNews = email_verified || is_verification_missing !== user?.is_verification_missing;
     if (isNews && user && isSameSession()) {
       await keepUser({ ...user, email_verified, is_verification_missing });
+      // The server took nothing before, and now gives what was shared with the address.
+      if (email_verified) void syncManager.forceSync();
     }
   } catch (failure) {
     logger.error('[EmailVerificationScreen] Failed to check the address:', failure);

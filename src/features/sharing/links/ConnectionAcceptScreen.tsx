@@ -3,6 +3,7 @@ import IconCircleCheck from '@tabler/icons-react-native/IconCircleCheck';
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { useIsConfirmed } from '@/data/store/selectors';
 import { useStore } from '@/data/store/useStore';
 import { useRecordsOf } from '@/data/useRecordsOf';
 import { SignInFrame } from '@/features/account/signin/SignInFrame';
@@ -36,6 +37,7 @@ function OpenedInvitation({ token }: { token: string | undefined }) {
   const colors = useColors();
   const exit = useRootExit();
   const isSignedIn = useStore((state) => state.user !== null);
+  const isConfirmed = useIsConfirmed();
   const [ownId] = useState(() => useStore.getState().user?.my_athlete_id ?? undefined);
   // The link may have started the app: until they are read, any profile seems empty.
   const areRecordsThere = useRecordsOf(ownId);
@@ -72,13 +74,13 @@ function OpenedInvitation({ token }: { token: string | undefined }) {
     }
   };
 
-  const signInFirst = () => {
+  const acceptLater = () => {
     if (token) useStore.getState().setPendingConnectionToken(token);
     exit();
   };
 
   const accept = async () => {
-    if (!isSignedIn) return signInFirst();
+    if (!isConfirmed) return acceptLater();
     if (!useStore.getState().isOnline) return fail(t('connectionAccept.offlineError'));
     setPhase('accepting');
     try {
@@ -115,7 +117,11 @@ function OpenedInvitation({ token }: { token: string | undefined }) {
           ]
             .filter(Boolean)
             .join('\n\n')}
-          error={isSignedIn ? undefined : t('connectionAccept.loginRequired')}
+          error={
+            isConfirmed
+              ? undefined
+              : t(isSignedIn ? 'auth.verifyEmail' : 'connectionAccept.loginRequired')
+          }
         >
           {invitation && <InvitedAthlete {...invitation} />}
           <ActionButton
@@ -155,7 +161,7 @@ function OpenedInvitation({ token }: { token: string | undefined }) {
           <ActionButton
             look={phase === 'notFound' ? 'plain' : undefined}
             label={t(isSignedIn ? 'common.goHome' : 'connectionAccept.goToLogin')}
-            onPress={isSignedIn ? () => exit() : signInFirst}
+            onPress={isSignedIn ? () => exit() : acceptLater}
           />
         </SignInFrame>
       );
