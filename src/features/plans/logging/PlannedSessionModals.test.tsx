@@ -126,6 +126,19 @@ test.each([
   },
 );
 
+test('a training counts once for whoever gets a changed plan in the evening and ticks it off again', async () => {
+  const plannedSessions = [{ ...session, id: 'trained' }];
+  const former = { id: 'former', status: 'archived' } as const;
+  const weeks = [makeTrainingWeek({ plannedSessions })];
+  appStore.setState({ trainingPlans: [makeTrainingPlan({ ...former, weeks }), plan] });
+  const trained = { planned_session_id: 'trained', diary_entry_id: morning.id };
+  await have({ diaryEntries: [morning], planCompletions: [makePlanCompletion(trained)] });
+  await open();
+  await press('Confirm');
+  await waitFor(() => expect(log()).toMatchObject({ diary_entry_id: morning.id }));
+  expect(await storage.getDiaryEntries()).toHaveLength(1);
+});
+
 test('a skipped session is linked to the entry of its day only once it is corrected', async () => {
   await have({ diaryEntries: [morning] });
   await open();

@@ -124,9 +124,18 @@ export type SessionLog = ReturnType<typeof useSessionLog>;
 function openLog(state: AppState, plan: TrainingPlan, session: PlannedSession) {
   const shown = state.getCompletionForSession(session.id);
   const date = shown?.completed_date || logDay(plan, session.id);
+  // Whoever gets a changed plan on the evening of a training finds that one open again.
+  const replaced = new Set(
+    rowsBy(state.trainingPlans, 'athlete_id', plan.athlete_id ?? '')
+      .filter(({ status }) => status !== 'active')
+      .flatMap(({ weeks = [] }) => weeks.flatMap(({ plannedSessions = [] }) => plannedSessions))
+      .filter(({ session_type }) => session_type === session.session_type)
+      .map(({ id }) => id),
+  );
   const isTakenByTraining = (entryId: string) =>
-    rowsBy(state.planCompletions, 'diary_entry_id', entryId).some(({ status }) =>
-      isTrainedStatus(status),
+    rowsBy(state.planCompletions, 'diary_entry_id', entryId).some(
+      ({ status, planned_session_id }) =>
+        isTrainedStatus(status) && !replaced.has(planned_session_id),
     );
   // An entry that tells of another session is none of this one's.
   const free = rowsBy(state.diaryEntries, 'athlete_id', plan.athlete_id ?? '')
