@@ -81,6 +81,8 @@ export const trainingPlans = {
   noPlans: 'Zatím žádné šablony plánů',
   noPlansDescription:
     'Šablonu můžete přiřadit kterémukoli sportovci, i opakovaně. Už přiřazené plány najdete na stránce sportovce, ne tady.',
+  templateIsGiven:
+    'Sportovci, kteří tento plán už mají, si ho nechají beze změny. Aby vaše úpravy dostali, přiřaďte jim ho znovu, se stejným datem začátku.',
   assignedPlansTitle: 'Přiřazené plány',
   noAssignedPlans: 'Žádné přiřazené plány',
   noAssignedPlansDescription:

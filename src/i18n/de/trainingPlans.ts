@@ -83,6 +83,8 @@ export const trainingPlans = {
   noPlans: 'Noch keine Planvorlagen',
   noPlansDescription:
     'Vorlagen können Sie beliebig oft Athleten zuweisen. Bereits zugewiesene Pläne finden Sie auf der Seite des Athleten, nicht hier.',
+  templateIsGiven:
+    'Athleten, die diesen Plan schon haben, behalten ihn, wie er ist. Damit Ihre Änderungen bei ihnen ankommen, weisen Sie ihn noch einmal zu, mit demselben Startdatum.',
   assignedPlansTitle: 'Zugewiesene Pläne',
   noAssignedPlans: 'Keine Pläne zugewiesen',
   noAssignedPlansDescription:

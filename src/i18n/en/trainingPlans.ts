@@ -80,6 +80,8 @@ export const trainingPlans = {
   noPlans: 'No plan templates yet',
   noPlansDescription:
     'Templates are reusable blueprints you assign to an athlete. A plan already assigned to somebody is on their athlete page, not here.',
+  templateIsGiven:
+    'Athletes who have this plan already keep it as it is. To give them your changes, assign it once more, with the same start date.',
   assignedPlansTitle: 'Assigned Plans',
   noAssignedPlans: 'No plans assigned',
   noAssignedPlansDescription:

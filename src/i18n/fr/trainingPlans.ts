@@ -82,6 +82,8 @@ export const trainingPlans = {
   noPlans: 'Pas encore de modèle de plan',
   noPlansDescription:
     'Un modèle peut être attribué à un athlète autant de fois que vous voulez. Les plans déjà attribués sont sur la page de l’athlète, pas ici.',
+  templateIsGiven:
+    'Les athlètes qui ont déjà ce plan le gardent tel quel. Pour leur transmettre vos modifications, attribuez-le à nouveau, avec la même date de début.',
   assignedPlansTitle: 'Plans attribués',
   noAssignedPlans: 'Aucun plan attribué',
   noAssignedPlansDescription:

@@ -82,6 +82,8 @@ export const trainingPlans = {
   noPlans: 'Nie ma jeszcze szablonów planów',
   noPlansDescription:
     'Szablon można przypisywać zawodnikom wiele razy. Plany już przypisane są na stronie zawodnika, nie tutaj.',
+  templateIsGiven:
+    'Zawodnicy, którzy mają już ten plan, zachowują go bez zmian. Aby otrzymali poprawki, trzeba przypisać go ponownie, z tą samą datą rozpoczęcia.',
   assignedPlansTitle: 'Przypisane plany',
   noAssignedPlans: 'Brak przypisanych planów',
   noAssignedPlansDescription:

@@ -1,8 +1,11 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
+import { useStore } from '@/data/store/useStore';
+import { NoticeBox } from '@/features/account/components/NoticeBox';
 import { FormField } from '@/ui/components/FormField';
 import { IconChips } from '@/ui/components/IconChips';
 import { LabelledChips } from '@/ui/components/LabelledChips';
+import { useToday } from '@/ui/hooks/useToday';
 import { spacing } from '@/ui/theme/tokens';
 import { PLAN_TYPES } from '../model/trainingPlan';
 import { AthleteAndStart } from './AthleteAndStart';
@@ -12,8 +15,18 @@ import { useEditedPlan } from './PlanEditorContext';
 export function PlanBasics() {
   const { t } = useTranslation();
   const { fields, text, change, plan } = useEditedPlan();
+  const today = useToday();
+  const isGiven = useStore((state) =>
+    state.trainingPlans.some(
+      ({ source_template_id, status, end_date }) =>
+        source_template_id === plan?.id && status === 'active' && (end_date ?? today) >= today,
+    ),
+  );
   return (
     <View style={styles.column}>
+      {plan?.is_template && isGiven && (
+        <NoticeBox tone="warning" text={t('trainingPlans.templateIsGiven')} />
+      )}
       <FormField
         {...text('name')}
         label={t('trainingPlans.planName')}
