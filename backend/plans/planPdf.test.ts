@@ -53,9 +53,13 @@ async function trainTwoWeeks() {
     training_plans: [plan],
     plan_completions: [newRow({ planned_session_id: run.id, ...done })],
   });
-  const get = async ({ token }: { token: string }, language: string) => {
+  const get = async (
+    { token }: { token: string },
+    language: string,
+    { id }: { id: string } = plan,
+  ) => {
     const headers = { Authorization: `Bearer ${token}`, 'Accept-Language': language };
-    const address = `${server.url}/api/training-plans/${plan.id}/export-pdf`;
+    const address = `${server.url}/api/training-plans/${id}/export-pdf`;
     const answer = await fetch(address, { headers });
     return { status: answer.status, content: new Uint8Array(await answer.arrayBuffer()) };
   };
@@ -112,6 +116,15 @@ test('says nothing of how far the athlete is who withholds the logs', async () =
   expect(await told()).toEqual(['50%', '1/2', 'Missed', '0%']);
   await laptop.call('POST /consent/restriction', { purposes: ['coach_access'] });
   expect(await told()).toEqual([]);
+});
+
+test('calls no template a draft', async () => {
+  const { phone, get } = await trainTwoWeeks();
+  const template = newRow({ name: 'Winter', type: 'build', status: 'draft', is_template: true });
+  await phone.sync({ training_plans: [template] });
+  const text = readPdf((await get(phone, 'en', template)).content).join(' ');
+  expect(text).toContain('Build');
+  expect(text).not.toContain('Draft');
 });
 
 test('nobody else gets it', async () => {

@@ -47,11 +47,12 @@ export async function planPdf(
   language: Language,
   today: string,
 ): Promise<Buffer> {
-  const { name, status, type, start_date, end_date, weeks = [] } = sight.plan;
+  const { name, status, type, start_date, end_date, is_template, weeks = [] } = sight.plan;
   const t = await translatorFor(language);
   const about = joined(
     athleteName(sight.athlete),
-    t(`trainingPlans.status.${status}`, { defaultValue: status }),
+    // A template has none.
+    !is_template && t(`trainingPlans.status.${status}`, { defaultValue: status }),
     t(`trainingPlans.types.${type}`, { defaultValue: type }),
     rangeOf(language, start_date, end_date),
   );
