@@ -11,13 +11,13 @@ export const alertTexts = {
     pl: (before, now) => `Skuteczność spadła z ${before}% do ${now}%.`,
     fr: (before, now) => `La réussite est passée de ${before} % à ${now} %.`,
   },
-  /** True as well for somebody who has never shot. */
+  /** True as well for somebody who has never shot, or whose shooting was only ticked off. */
   inactive: {
-    en: (days) => `No shooting in the last ${days} days.`,
-    cs: (days) => `Posledních ${days} dní bez střelby.`,
-    de: (days) => `In den letzten ${days} Tagen nicht geschossen.`,
-    pl: (days) => `Brak strzelania w ostatnich ${days} dniach.`,
-    fr: (days) => `Aucun tir ces ${days} derniers jours.`,
+    en: (days) => `No shots recorded in the last ${days} days.`,
+    cs: (days) => `Posledních ${days} dní bez zaznamenané rány.`,
+    de: (days) => `In den letzten ${days} Tagen keine Schüsse aufgezeichnet.`,
+    pl: (days) => `Brak zapisanych strzałów w ostatnich ${days} dniach.`,
+    fr: (days) => `Aucun tir enregistré ces ${days} derniers jours.`,
   },
   stances: {
     en: (prone, standing) => `Prone ${prone}%, standing ${standing}%.`,

@@ -61,7 +61,7 @@ test.each<{ what: string; bouts: Bout[]; away?: number[]; found?: Record<string,
   {
     what: 'a last session 14 days ago',
     bouts: [[14, [5, 5]]],
-    found: { inactive: 'No shooting in the last 14 days.' },
+    found: { inactive: 'No shots recorded in the last 14 days.' },
   },
   { what: 'an illness that ended yesterday', bouts: [[20, [5, 5]]], away: [18, 1] },
   { what: 'an injury since yesterday', bouts: [[20, [5, 5]]], away: [1] },
@@ -69,12 +69,12 @@ test.each<{ what: string; bouts: Bout[]; away?: number[]; found?: Record<string,
     what: 'an illness long ago',
     bouts: [[20, [5, 5]]],
     away: [18, 13],
-    found: { inactive: 'No shooting in the last 20 days.' },
+    found: { inactive: 'No shots recorded in the last 20 days.' },
   },
   {
     what: 'no session',
     bouts: [],
-    found: { inactive: 'No shooting in the last 60 days.' },
+    found: { inactive: 'No shots recorded in the last 60 days.' },
   },
 ])('$what: $found', ({ bouts, away, found = {} }) => {
   const [shooting] = shootingByAthlete([eva], shootings(bouts), 30, today);
