@@ -1,5 +1,6 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useMemo, useState, useSyncExternalStore } from 'react';
+import { useKeptAwake } from '../useKeptAwake';
 import { Stopwatch } from './model/stopwatch';
 import { lapFigures } from './model/stopwatchState';
 
@@ -9,6 +10,8 @@ export function useStopwatch() {
   const isSeen = useIsFocused();
   useEffect(() => (isSeen ? stopwatch.show() : undefined), [stopwatch, isSeen]);
   const { id, status, laps } = useSyncExternalStore(stopwatch.subscribe, stopwatch.getState);
+  // Whoever has to unlock the phone first is late for the lap.
+  useKeptAwake(isSeen && status === 'running');
   const isKept = useSyncExternalStore(stopwatch.subscribe, () => stopwatch.isKept);
   const figures = useMemo(() => lapFigures(laps), [laps]);
   return { stopwatch, sessionId: id, status, laps, isKept, ...figures };
