@@ -103,6 +103,12 @@ journey('whoever signs in next finds the panel again', async (kestrova) => {
   await device.signOut();
   await device.signIn(petr);
   await connectPanel(device.page, wide.name);
+
+  await device.openTab('home');
+  for (const name of ['Tools', 'Clock', 'Send to LED panel']) await device.press(name);
+  await device.see('This panel has no clock of its own');
+  await device.page.evaluate(() => window.panels[0]!.gatt.disconnect());
+  await device.see('What it shows is old');
 });
 
 journey('a panel is free again as soon as another browser tab works', async (kestrova) => {

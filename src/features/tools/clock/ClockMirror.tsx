@@ -8,6 +8,7 @@ import { usePanelFeed } from '@/features/ledpanel/usePanelFeed';
 import type { TextKey } from '@/i18n/textKey';
 import { showDialog } from '@/shared/dialogs';
 import { HeaderButton } from '@/ui/components/HeaderButton';
+import { useOptionalToast } from '@/ui/components/ToastProvider';
 import { PanelIcon } from '@/ui/icons/deviceIcons';
 import { spokenStatus } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -20,6 +21,7 @@ export function useClockMirror(startAt: number | null) {
   const { t } = useTranslation();
   const navigation = useNavigation();
   const device = useStore((state) => state.ledPanelDevice);
+  const { showToast } = useOptionalToast();
   const [isOn, setIsOn] = useState(false);
   const isMirroring = isOn && device !== null;
   const plan = planLedClockDisplay(startAt, useSecond());
@@ -36,8 +38,13 @@ export function useClockMirror(startAt: number | null) {
   });
   useKeptAwake(isMirroring);
 
+  const lose = useEffectEvent(() => {
+    // It stands still, and somebody may start by it. Nothing covers the clock meanwhile.
+    if (isOn && navigation.isFocused()) showToast('error', t('ledPanel.lostWithTarget'), 6000);
+    setIsOn(false);
+  });
   useEffect(() => {
-    if (!device) setIsOn(false);
+    if (!device) lose();
   }, [device]);
   // Whoever has gone on to the recorder has taken the panel for it, and must not be stopped there.
   const tell = useEffectEvent((message: TextKey) => {
