@@ -147,7 +147,7 @@ export const videoAnalyzer = {
   exportUnavailable:
     'L’exportation vidéo n’est pas disponible ici. Vous pouvez quand même exporter une image.',
   exportSnapshot: 'Exporter une image',
-  snapshotFrameLabel: 'Image enregistrée',
+  snapshotFrameLabel: 'Image à exporter',
   snapshotFrameClamped: 'Vous êtes hors de la découpe : l’image la plus proche sera enregistrée.',
   exportDone: 'Exportation terminée',
   exportFailed: 'Échec de l’exportation',
