@@ -179,6 +179,15 @@ journey('films show the right pictures, each with its own drawings', async (kest
     ...['0', '1', '1', '3 line', '3 line', '4 line', '5'],
   ]);
 
+  // As two 4K clips side by side are: not every phone plays such a size, or another codec.
+  const large = { ...whole, width: 7680, height: 2160 };
+  const [largeFilm, largeSize] = await page.evaluate(async (request) => {
+    const path = await films.exportClip(request);
+    return [await films.read(path), await films.probe(path)] as const;
+  }, large);
+  assert.ok(Buffer.from(largeFilm, 'base64').includes('avc1'));
+  assert.equal(largeSize.width, 4096);
+
   const late = { ...size, times: evenly(120, 60, 0.26), rotation: 90 as const };
   const turned = await makeSlot(late, 60, [0.5, 0.75]);
   const still = await page.evaluate(([request, frame]) => films.exportFrame(request, frame), [

@@ -4,6 +4,7 @@ import {
   Mp4OutputFormat,
   Output,
   Quality,
+  type VideoCodec,
   VideoSample,
   VideoSampleSink,
   VideoSampleSource,
@@ -47,17 +48,20 @@ async function openClip({ path, startSec, waitSec = 0 }: FilmClip, job: FilmJob)
   };
 }
 
+/** Not every phone or messenger plays more than the first, or a larger film; some browsers write only the others. */
+const codecChoices: VideoCodec[][] = [['avc'], ['vp9', 'av1']];
+const LONGEST_EDGE = 4096;
+
 /** No encoder takes odd sizes, and each has a largest one. */
 async function fitEncoder({ width, height, frameRate }: FilmJob) {
   const quality = new Quality('high');
-  for (let scale = 1; Math.min(width, height) * scale >= 16; scale *= 0.8) {
-    const size = { width: even(width * scale), height: even(height * scale) };
-    const codec = await getFirstEncodableVideoCodec(['avc', 'vp9', 'av1'], {
-      ...size,
-      quality,
-      frameRate,
-    });
-    if (codec) return { ...size, codec, quality };
+  const largest = Math.min(1, LONGEST_EDGE / Math.max(width, height));
+  for (const codecs of codecChoices) {
+    for (let scale = largest; Math.min(width, height) * scale >= 16; scale *= 0.8) {
+      const size = { width: even(width * scale), height: even(height * scale) };
+      const codec = await getFirstEncodableVideoCodec(codecs, { ...size, quality, frameRate });
+      if (codec) return { ...size, codec, quality };
+    }
   }
   throw new DOMException('This browser can’t write films', 'NotSupportedError');
 }
