@@ -44,7 +44,7 @@ export const diary = {
   },
   visibilityHints: {
     private: 'Záznam vidíte jen vy',
-    coach: 'Záznam vidí vaši trenéři',
+    coach: 'Záznam vidí každý, kdo má přístup k profilu',
     team: 'Záznam vidí celý tým',
   },
   activity: 'Aktivita',

@@ -129,7 +129,7 @@ export const settings = {
   visibilityPrivate: 'Soukromé',
   visibilityPrivateDescription: 'Záznam vidíte jen vy',
   visibilityCoach: 'Trenér',
-  visibilityCoachDescription: 'Záznam uvidí vaši trenéři',
+  visibilityCoachDescription: 'Záznam uvidí každý, kdo má přístup k profilu',
   visibilityTeam: 'Tým',
   visibilityTeamDescription: 'Záznam uvidí celý tým',
   showWeatherPrompt: 'Ptát se na počasí',

@@ -44,7 +44,7 @@ export const diary = {
   },
   visibilityHints: {
     private: 'Nur Sie sehen diesen Eintrag',
-    coach: 'Ihre Trainer sehen diesen Eintrag',
+    coach: 'Alle mit Zugriff auf das Profil sehen diesen Eintrag',
     team: 'Das ganze Team sieht diesen Eintrag',
   },
   activity: 'Aktivität',

@@ -130,7 +130,7 @@ export const settings = {
   visibilityPrivate: 'Privat',
   visibilityPrivateDescription: 'Nur Sie sehen den Eintrag',
   visibilityCoach: 'Trainer',
-  visibilityCoachDescription: 'Ihre Trainer sehen den Eintrag',
+  visibilityCoachDescription: 'Alle mit Zugriff auf das Profil sehen den Eintrag',
   visibilityTeam: 'Team',
   visibilityTeamDescription: 'Das ganze Team sieht den Eintrag',
   showWeatherPrompt: 'Nach dem Wetter fragen',

@@ -44,7 +44,7 @@ export const diary = {
   },
   visibilityHints: {
     private: 'Only you can see this entry',
-    coach: 'Your coaches can see this entry',
+    coach: 'Everybody with access to the profile can see this entry',
     team: 'Your whole team can see this entry',
   },
   activity: 'Activity',

@@ -127,7 +127,7 @@ export const settings = {
   visibilityPrivate: 'Private',
   visibilityPrivateDescription: 'Only you can see the entry',
   visibilityCoach: 'Coach',
-  visibilityCoachDescription: 'Your coaches can see the entry',
+  visibilityCoachDescription: 'Everybody with access to the profile can see the entry',
   visibilityTeam: 'Team',
   visibilityTeamDescription: 'Your whole team can see the entry',
   showWeatherPrompt: 'Weather Prompt',

@@ -45,7 +45,7 @@ export const diary = {
   },
   visibilityHints: {
     private: 'L’entrée n’est visible que par vous',
-    coach: 'Vos entraîneurs voient cette entrée',
+    coach: 'Tous ceux qui ont accès au profil voient cette entrée',
     team: 'Toute l’équipe voit cette entrée',
   },
   activity: 'Activité',

@@ -135,7 +135,7 @@ export const settings = {
   visibilityPrivate: 'Privé',
   visibilityPrivateDescription: 'L’entrée n’est visible que par vous',
   visibilityCoach: 'Entraîneur',
-  visibilityCoachDescription: 'Vos entraîneurs voient l’entrée',
+  visibilityCoachDescription: 'Tous ceux qui ont accès au profil voient l’entrée',
   visibilityTeam: 'Équipe',
   visibilityTeamDescription: 'Toute l’équipe voit l’entrée',
   showWeatherPrompt: 'Demander la météo',

@@ -44,7 +44,7 @@ export const diary = {
   },
   visibilityHints: {
     private: 'Tylko Ty widzisz ten wpis',
-    coach: 'Twoi trenerzy widzą ten wpis',
+    coach: 'Ten wpis widzi każdy, kto ma dostęp do profilu',
     team: 'Cała drużyna widzi ten wpis',
   },
   activity: 'Aktywność',

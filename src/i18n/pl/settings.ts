@@ -136,7 +136,7 @@ export const settings = {
   visibilityPrivate: 'Prywatny',
   visibilityPrivateDescription: 'Tylko Ty widzisz wpis',
   visibilityCoach: 'Trener',
-  visibilityCoachDescription: 'Twoi trenerzy widzą wpis',
+  visibilityCoachDescription: 'Wpis widzi każdy, kto ma dostęp do profilu',
   visibilityTeam: 'Drużyna',
   visibilityTeamDescription: 'Cała drużyna widzi wpis',
   showWeatherPrompt: 'Pytaj o pogodę',
