@@ -2,7 +2,7 @@ export const myProfile = {
   myProfile: 'Můj profil',
   requestOnItsWay: 'Žádost o propojení je odeslaná',
   connectYourProfile: 'Propojte svůj profil',
-  connectDescription: 'Uvidíte tréninky, které vám zapisuje trenér',
+  connectDescription: 'Založte si vlastní, nebo sledujte, co vám zapisuje trenér',
   connectPrompt: 'Propojte svůj profil sportovce a uvidíte svá tréninková data',
   sessions: 'Střelby',
   accuracy: 'Úspěšnost',

@@ -2,7 +2,7 @@ export const myProfile = {
   myProfile: 'Mein Profil',
   requestOnItsWay: 'Ihre Anfrage ist unterwegs',
   connectYourProfile: 'Mit Ihrem Profil verbinden',
-  connectDescription: 'Sehen Sie, was Ihr Trainer für Sie einträgt',
+  connectDescription: 'Legen Sie ein eigenes an, oder sehen Sie, was Ihr Trainer für Sie einträgt',
   connectPrompt: 'Verbinden Sie sich mit Ihrem Athletenprofil, um Ihre Trainingsdaten zu sehen',
   sessions: 'Einheiten',
   accuracy: 'Trefferquote',

@@ -2,7 +2,7 @@ export const myProfile = {
   myProfile: 'My Profile',
   requestOnItsWay: 'Your request is on its way',
   connectYourProfile: 'Connect your profile',
-  connectDescription: 'See the training your coach records for you',
+  connectDescription: 'Create your own, or see what your coach records for you',
   connectPrompt: 'Connect your athlete profile to view your training data',
   sessions: 'Sessions',
   accuracy: 'Accuracy',

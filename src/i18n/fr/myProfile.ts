@@ -2,7 +2,7 @@ export const myProfile = {
   myProfile: 'Mon profil',
   requestOnItsWay: 'Votre demande est envoyée',
   connectYourProfile: 'Reliez votre profil',
-  connectDescription: 'Retrouvez les séances notées par votre entraîneur',
+  connectDescription: 'Créez le vôtre, ou retrouvez les séances notées par votre entraîneur',
   connectPrompt: 'Reliez votre profil d’athlète pour voir vos données d’entraînement',
   sessions: 'Séances',
   accuracy: 'Réussite',

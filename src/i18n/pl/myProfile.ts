@@ -2,7 +2,7 @@ export const myProfile = {
   myProfile: 'Mój profil',
   requestOnItsWay: 'Prośba o połączenie wysłana',
   connectYourProfile: 'Połącz się ze swoim profilem',
-  connectDescription: 'Zobacz treningi, które zapisuje Twój trener',
+  connectDescription: 'Załóż własny albo zobacz, co zapisuje Twój trener',
   connectPrompt: 'Połącz się ze swoim profilem zawodnika, aby zobaczyć swoje dane treningowe',
   sessions: 'Strzelania',
   accuracy: 'Skuteczność',
