@@ -1,6 +1,6 @@
 import { storage } from '@/data/storage/storage';
 import { appStore } from '@/data/store/appStore';
-import { toDateString } from '@/shared/days';
+import { addDays, toDateString } from '@/shared/days';
 import { makeAthlete, makeShootingSession, makeShot, makeUser } from '@/testing/factories';
 import { startAnew } from '@/testing/fakeServer';
 import type { ShootingSession } from '../model/shootingSession';
@@ -126,6 +126,19 @@ test.each([
   pane.addTarget();
   expect(pane.current).toMatchObject({ type: 'race' });
   expect(pane.current.sessionId === 'today').toBe(goesOn);
+});
+
+test('a pane that stayed open overnight begins the next day prone', async () => {
+  await open();
+  pane.setStance('standing');
+  pane.addShot(50, 50);
+  await pane.saveImmediately();
+  pane.addTarget();
+  expect(pane.current.stance).toBe('standing');
+  jest.useFakeTimers({ now: addDays(new Date(), 1), doNotFake: ['setTimeout', 'setImmediate'] });
+  pane.addTarget();
+  jest.useRealTimers();
+  expect(pane.current.stance).toBe('prone');
 });
 
 test('after five shots a pane opens on the next target', async () => {

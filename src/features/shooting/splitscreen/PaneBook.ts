@@ -56,12 +56,13 @@ export class PaneBook extends TargetBook {
   /** In the session of the last one, or where that is over in a new one. */
   private nextTarget(targets: readonly RecorderTarget[]): RecorderTarget {
     const { sessionId, stance } = targets.at(-1)!;
-    const look = { type: this.sessionType, stance };
-    if (!this.isOngoing(sessionId)) return blankTarget(generateId(), look);
+    const type = this.sessionType;
+    if (!this.isOngoing(sessionId)) return blankTarget(generateId(), { type });
     const numbers = targets
       .filter((target) => target.sessionId === sessionId)
       .map(({ targetNumber }) => targetNumber);
-    return { ...blankTarget(sessionId, look), targetNumber: Math.max(...numbers) + 1 };
+    const targetNumber = Math.max(...numbers) + 1;
+    return { ...blankTarget(sessionId, { type, stance }), targetNumber };
   }
 
   /** The only one is emptied; the others of its session move up. */

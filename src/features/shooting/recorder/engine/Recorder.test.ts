@@ -104,6 +104,47 @@ test('a target that waited overnight for its first shot has a time of that morni
   ]);
 });
 
+test('every day begins prone, as a training, whoever is first and wherever the recorder was left', async () => {
+  jest.useFakeTimers({ now: new Date(2026, 0, 11, 9), doNotFake: ['setTimeout', 'setImmediate'] });
+  const yesterday = { ...morning, session_date: '2026-01-10', type: 'race' as const };
+  const his = { ...yesterday, id: 'his', athlete_id: 'petr' };
+  const standing = { stance: 'standing' } as const;
+  await store([yesterday, his], [shotOf(yesterday, 1, standing), shotOf(his, 1, standing)]);
+  const looks: string[] = [];
+  const look = () => looks.push(`${recorder.current.type} ${recorder.current.stance}`);
+  await open({ sessionId: 'morning' });
+  recorder.switchAthlete('petr', 'switch');
+  look();
+  await open();
+  look();
+  recorder.setType('zeroing');
+  recorder.setStance('standing');
+  recorder.addShot(50, 50);
+  recorder.addTarget();
+  look();
+  jest.setSystemTime(new Date(2026, 0, 12, 9));
+  recorder.addTarget();
+  look();
+  recorder.setStance('standing');
+  jest.setSystemTime(new Date(2026, 0, 13, 9));
+  const hidden = jest.spyOn(document, 'hidden', 'get');
+  for (const isHidden of [true, false]) {
+    hidden.mockReturnValue(isHidden);
+    document.dispatchEvent(new Event('visibilitychange'));
+  }
+  look();
+  recorder.addShot(50, 50);
+  expect(recorder.current.date).toBe('2026-01-13');
+  jest.useRealTimers();
+  expect(looks).toEqual([
+    'training prone',
+    'training prone',
+    'zeroing standing',
+    'training prone',
+    'training prone',
+  ]);
+});
+
 test('what is tapped during a save is saved as well', async () => {
   await open();
   recorder.addShot(50, 50);

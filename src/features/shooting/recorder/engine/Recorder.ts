@@ -23,7 +23,13 @@ import {
 } from '../displaySettings';
 import { canDeleteShootingSession, canRecordForAthlete, offeredEvents } from '../recordingRights';
 import { emptyTargetOf } from './buildRecorderTargets';
-import { blankTarget, isRecorded, type RecorderTarget, type TargetKey } from './recorderTarget';
+import {
+  blankTarget,
+  isOfToday,
+  isRecorded,
+  type RecorderTarget,
+  type TargetKey,
+} from './recorderTarget';
 import type { OpenList } from './StoredTargets';
 import { TargetBook } from './TargetBook';
 import { keepUnassignedTargets, loadUnassignedTargets } from './unassignedTargets';
@@ -188,10 +194,14 @@ export class Recorder extends TargetBook {
 
   // Targets
 
+  /** By the next one. A training often ends standing, and the next day's begins prone. */
+  private takenOver(last?: RecorderTarget): Partial<Pick<RecorderTarget, 'type' | 'stance'>> {
+    return last && isOfToday(last) ? last : { type: this.route.sessionType };
+  }
+
   addTarget(): void {
     const { targets } = this.state.getState();
-    const { type, stance } = targets.at(-1)!;
-    const target = blankTarget(generateId(), { type, stance });
+    const target = blankTarget(generateId(), this.takenOver(targets.at(-1)));
     this.show([...targets, target], targets.length, { isSameTarget: false });
   }
 
@@ -278,7 +288,7 @@ export class Recorder extends TargetBook {
     const { current } = this;
     const recorded = this.state.getState().targets.filter(isRecorded);
     if (recorded.length === 0) {
-      this.openNewSession(list, current.type);
+      this.openNewSession(list, this.takenOver(current).type);
       return;
     }
     const given = isRecorded(current) ? recorded : [...recorded, current];
@@ -297,13 +307,13 @@ export class Recorder extends TargetBook {
   }
 
   private switchTo(list: OpenList, behavior: SwitchBehavior): void {
-    const { sessionId, type } = this.current;
+    const { current } = this;
+    const { sessionId } = current;
     const moved = this.targetsOf(sessionId);
     if (behavior === 'switch' || !moved.some(isRecorded)) {
-      this.openNewSession(list, type);
+      this.openNewSession(list, this.takenOver(current).type);
       return;
     }
-    const { current } = this;
     const targets = [...this.openList(list, new Set([sessionId])), ...moved];
     this.note(sessionId, { athlete_id: list.athleteId!, event_id: list.eventId });
     this.show(targets, targets.indexOf(current), { isSameTarget: true });
@@ -319,7 +329,7 @@ export class Recorder extends TargetBook {
     const place = this.places.get(placeKey(list));
     const session = place && this.storedSession(place.sessionId);
     if (!session) {
-      this.openNewSession(list, this.current.type);
+      this.openNewSession(list, this.takenOver(this.current).type);
       return;
     }
     this.options.setState({ shootingPosition: place.shootingPosition });
@@ -388,9 +398,16 @@ export class Recorder extends TargetBook {
   }
 
   private showNewSession(targets: RecorderTarget[], type?: RecorderTarget['type']): void {
-    const last = targets.at(-1);
-    const blank = blankTarget(generateId(), { type: type ?? last?.type, stance: last?.stance });
+    const last = this.takenOver(targets.at(-1));
+    const blank = blankTarget(generateId(), { type: type ?? last.type, stance: last.stance });
     this.show([...targets, blank], targets.length, { isSameTarget: false });
+  }
+
+  /** A target that has waited for its first shot since another day gives way to one of today. */
+  protected override comeBack(): void {
+    const { athleteId, eventId } = this.state.getState();
+    const isWaiting = !this.current.date && !isOfToday(this.current);
+    if (isWaiting && athleteId !== null) this.openNewSession({ athleteId, eventId });
   }
 
   private retypeCurrent(type: RecorderTarget['type']): void {

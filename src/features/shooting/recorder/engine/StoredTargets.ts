@@ -90,6 +90,8 @@ export abstract class StoredTargets {
   protected abstract readonly logTag: string;
   /** Sessions go on under another id. */
   protected abstract followRenewed(ids: ReadonlyMap<string, string>): void;
+  /** The list was left open, perhaps overnight. */
+  protected comeBack(): void {}
   /** What is shown when nothing else is left. */
   protected abstract emptyTarget(): RecorderTarget;
 
@@ -102,7 +104,8 @@ export abstract class StoredTargets {
         if (!isSame) this.followStore();
       }),
       onForegroundChange((isInForeground) => {
-        if (!isInForeground) void this.saveImmediately();
+        if (isInForeground) this.comeBack();
+        else void this.saveImmediately();
       }),
     ];
     this.followStore();

@@ -5,7 +5,13 @@ import type { ShootingSessionType } from '../../model/shootingSession';
 import type { Shot, Stance } from '../../model/shot';
 import { withoutLap, withStance } from '../../model/timerLaps';
 import type { WeatherValue } from '../../model/weather';
-import { firstShotAt, isSameTarget, type RecorderTarget, type TargetKey } from './recorderTarget';
+import {
+  firstShotAt,
+  isRecorded,
+  isSameTarget,
+  type RecorderTarget,
+  type TargetKey,
+} from './recorderTarget';
 import { type BookState, type Edit, StoredTargets } from './StoredTargets';
 import { boardsToSave, weatherText } from './sessionRecord';
 import { isRunning, lapUpTo, startTimer, stoppedTimer } from './shotTimer';
@@ -227,7 +233,8 @@ export abstract class TargetBook extends StoredTargets {
     const { targets, currentTargetIndex } = this.state.getState();
     const next = targets.slice();
     // Without an athlete it may wait for days until it is saved.
-    next[currentTargetIndex] = target.date ? target : firstShotAt(target, new Date());
+    const isFirst = !target.date && isRecorded(target);
+    next[currentTargetIndex] = isFirst ? firstShotAt(target, new Date()) : target;
     this.state.setState({ ...alongside, targets: next });
     this.note(target.sessionId);
   }

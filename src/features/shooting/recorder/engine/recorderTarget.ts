@@ -60,6 +60,10 @@ export function firstShotAt(target: RecorderTarget, now: Date): RecorderTarget {
   return { ...target, date, time: target.timedOn === date ? target.time : toTimeString(now) };
 }
 
+/** Whether it was shot today, or has waited for its first shot since today. */
+export const isOfToday = ({ date, timedOn }: RecorderTarget): boolean =>
+  (date ?? timedOn) === toDateString(new Date());
+
 /** Whether it has shots or a used board. */
 export const isShotAt = ({ shots, dryFireHits }: RecorderTarget): boolean =>
   shots.length > 0 || Boolean(dryFireHits?.length);
