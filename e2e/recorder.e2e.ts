@@ -76,6 +76,7 @@ async function recordedSessions(laptop: Awaited<ReturnType<typeof signIn>>) {
     athlete_id: string;
     event_id: string | null;
     type: string;
+    stance: string;
     wind: number | null;
     correction_horizontal: number | null;
     dry_fire_results: { hits: boolean[] }[] | null;
@@ -128,22 +129,25 @@ journey(
     await page.getByLabel('Training target, prone, 5 shots').click();
     await range.seeShotAt(1, [51, 50]);
 
+    // Said before there is a next target.
+    await device.press('Standing');
+    await device.press('Next bout');
+    await range.shoot([30, 30]);
     // The first shot of the next athlete comes as fast as a finger can.
-    await page.getByTestId('recorder-add-target').click();
-    await range.tap([30, 30]);
     await page.getByRole('tab', { name: 'Petr Malý' }).tap();
     await range.tap([60, 60]);
     await range.marker(1).waitFor();
     await leaveRecorder(device);
     await device.send();
-    const owners = (await recordedSessions(laptop)).map((row) => [
+    const bouts = (await recordedSessions(laptop)).map((row) => [
       row.athlete_id,
+      row.stance,
       row.shots.length,
     ]);
-    assert.deepEqual(owners.sort(), [
-      ['klara', 1],
-      ['klara', 5],
-      ['petr', 1],
+    assert.deepEqual(bouts.sort(), [
+      ['klara', 'prone', 5],
+      ['klara', 'standing', 1],
+      ['petr', 'prone', 1],
     ]);
   },
 );

@@ -30,6 +30,8 @@ export const shooting = {
   type: 'Typ',
   notePlaceholder: 'Poznámka ke střelbě…',
   addTarget: 'Přidat terč',
+  nextBout: 'Další položka',
+  thisBout: 'Tato položka',
   clearTarget: 'Odebrat terč',
   clearTargetConfirm: 'Opravdu chcete tento terč odebrat?',
   split: 'Mezičas',

@@ -28,6 +28,8 @@ export const shooting = {
   type: 'Art',
   notePlaceholder: 'Notiz zum Schießen…',
   addTarget: 'Scheibe hinzufügen',
+  nextBout: 'Nächste Einlage',
+  thisBout: 'Diese Einlage',
   clearTarget: 'Scheibe entfernen',
   clearTargetConfirm: 'Möchten Sie diese Scheibe wirklich entfernen?',
   split: 'Zwischenzeit',

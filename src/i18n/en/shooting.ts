@@ -28,6 +28,8 @@ export const shooting = {
   type: 'Type',
   notePlaceholder: 'Note for this shooting...',
   addTarget: 'Add Target',
+  nextBout: 'Next bout',
+  thisBout: 'This bout',
   clearTarget: 'Clear target',
   clearTargetConfirm: 'Are you sure you want to remove this target?',
   split: 'Split',

@@ -29,6 +29,8 @@ export const shooting = {
   type: 'Type',
   notePlaceholder: 'Note sur cette séance…',
   addTarget: 'Ajouter une cible',
+  nextBout: 'Tir suivant',
+  thisBout: 'Ce tir',
   clearTarget: 'Retirer la cible',
   clearTargetConfirm: 'Voulez-vous vraiment retirer cette cible ?',
   split: 'Temps intermédiaire',

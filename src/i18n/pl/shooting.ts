@@ -31,6 +31,8 @@ export const shooting = {
   type: 'Rodzaj',
   notePlaceholder: 'Notatka do strzelania…',
   addTarget: 'Dodaj tarczę',
+  nextBout: 'Następna seria',
+  thisBout: 'Ta seria',
   clearTarget: 'Usuń tarczę',
   clearTargetConfirm: 'Na pewno usunąć tę tarczę?',
   split: 'Międzyczas',

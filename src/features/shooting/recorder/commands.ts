@@ -8,7 +8,7 @@ import { logger } from '@/shared/logger';
 import { orTell } from '@/ui/orTell';
 import type { SwitchBehavior } from './displaySettings';
 import type { Recorder } from './engine/Recorder';
-import { isRecorded, type RecorderTarget } from './engine/recorderTarget';
+import { isBoutOver, isOfToday, isRecorded, type RecorderTarget } from './engine/recorderTarget';
 import type { TargetBook } from './engine/TargetBook';
 import { canRecordForAthlete, offeredAthletes } from './recordingRights';
 
@@ -77,6 +77,30 @@ export function askToRetrySave(book: TargetBook): void {
     buttons: [
       { text: t('common.cancel'), style: 'cancel' },
       { text: t('common.retry'), onPress: () => void book.saveImmediately() },
+    ],
+  });
+}
+
+/**
+ * Of a type or stance. Once a bout is over, many press "Standing" for the next one before "+", and would turn the misses
+ * of this one into hits unseen.
+ */
+export function pressChoice(book: TargetBook, name: string, choose: () => void): void {
+  if (!isBoutOver(book.current) || !isOfToday(book.current)) {
+    choose();
+    return;
+  }
+  const { t } = i18n;
+  const chooseForNext = () => {
+    book.addTarget();
+    choose();
+  };
+  showDialog({
+    title: name,
+    buttons: [
+      { text: t('shooting.nextBout'), onPress: chooseForNext },
+      { text: t('shooting.thisBout'), onPress: choose },
+      { text: t('common.cancel'), style: 'cancel' },
     ],
   });
 }

@@ -9,12 +9,11 @@ import {
   blankTarget,
   isSameTarget,
   type RecorderTarget,
+  SHOTS_OF_A_TARGET,
   type TargetKey,
 } from '../recorder/engine/recorderTarget';
 import { TargetBook } from '../recorder/engine/TargetBook';
 import { newShot, withTargetNumber } from '../recorder/engine/targetEdits';
-
-const SHOTS_OF_A_TARGET = 5;
 
 interface PaneOptions {
   eventId: string;

@@ -4,6 +4,8 @@ import { Pressable } from '@/ui/components/Pressable';
 import { spokenChoice } from '@/ui/spokenChoice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, typography } from '@/ui/theme/tokens';
+import { pressChoice } from '../commands';
+import { useTargetBook } from '../useRecorder';
 import type { RecorderLayout } from './controlSizes';
 
 interface Props {
@@ -20,6 +22,7 @@ interface Props {
 /** One of the choices for the current target: its type or stance. */
 export function ChoiceButton({ layout, label, letter, icon, isActive, disabled, onPress }: Props) {
   const styles = useStyles();
+  const book = useTargetBook();
   const isRound = layout === 'phone' || layout === 'phoneLandscape';
   const writtenLabel = letter && layout !== 'tablet' ? letter : label;
   return (
@@ -27,7 +30,9 @@ export function ChoiceButton({ layout, label, letter, icon, isActive, disabled, 
       {...spokenChoice(isActive)}
       aria-label={label}
       disabled={disabled}
-      onPress={onPress}
+      onPress={() => {
+        if (!isActive) pressChoice(book, label, onPress);
+      }}
       style={[touchAreas[layout], disabled && styles.disabled]}
     >
       <View style={[styles.face, faces[layout], isActive && styles.active]}>

@@ -34,6 +34,7 @@ export abstract class TargetBook extends StoredTargets {
   private touches: { on: TargetKey; touch: Touch }[] = [];
 
   protected abstract takesLapsWithShots(): boolean;
+  abstract addTarget(): void;
 
   selectTarget(index: number): void {
     const { targets, currentTargetIndex } = this.state.getState();

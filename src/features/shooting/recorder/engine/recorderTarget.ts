@@ -68,6 +68,12 @@ export const isOfToday = ({ date, timedOn }: RecorderTarget): boolean =>
 export const isShotAt = ({ shots, dryFireHits }: RecorderTarget): boolean =>
   shots.length > 0 || Boolean(dryFireHits?.length);
 
+export const SHOTS_OF_A_TARGET = 5;
+
+/** Whether the next shot belongs to another bout. Zeroing takes as many shots as it needs. */
+export const isBoutOver = ({ type, shots, dryFireHits }: RecorderTarget): boolean =>
+  shots.length >= (type === 'zeroing' ? 1 : SHOTS_OF_A_TARGET) || Boolean(dryFireHits?.length);
+
 /** Whether anything was recorded on it. */
 export const isRecorded = (target: RecorderTarget): boolean =>
   isShotAt(target) || Boolean(target.splits?.length);
