@@ -30,7 +30,7 @@ export class Range {
       await this.becomesFree(place);
       await this.tap(place);
       await this.marker(before + index + 1).waitFor();
-      await this.page.waitForTimeout(500);
+      await this.page.waitForTimeout(300);
     }
   }
 

@@ -173,16 +173,16 @@ test.each<{ what: string; steps: Step[]; does: object[]; on?: Partial<TouchGroun
     does: [],
   },
   {
-    what: 'a second contact, and a tap at the same place after it',
+    what: 'a glove that bounces, and the next hole of a tight group',
     steps: [
       ['down', 0, 30, 60],
       ['up', 50, 30, 60],
-      ['down', 100, 60, 60],
-      ['up', 150, 60, 60],
-      ['down', 560, 30, 60],
-      ['up', 600, 30, 60],
+      ['down', 200, 60, 60],
+      ['up', 250, 60, 60],
+      ['down', 290, 33, 60],
+      ['up', 350, 33, 60],
     ],
-    does: [tap(10, 20), tap(10, 20)],
+    does: [tap(10, 20), tap(11, 20)],
   },
   {
     what: 'a quick tap elsewhere',

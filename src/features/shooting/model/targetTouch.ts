@@ -74,8 +74,11 @@ export const DELETE_HOLD_DURATION = 800;
 const LONGEST_TAP_ON_MARKER = 500;
 /** Whatever lies there longer is a resting hand; the slowest tap of a glove takes half as long. */
 export const LONGEST_PRESS = 2000;
-/** Of the second contact of one tap. */
-const BOUNCE = { px: 40, ms: 500 };
+/**
+ * Of the second contact of one tap, from lift to lift. A glove's comes within some 200 ms; whoever enters a tight group
+ * takes 300 or more for each shot.
+ */
+const BOUNCE = { px: 40, ms: 250 };
 
 // A worklet can only call functions that stand above it.
 
