@@ -10,7 +10,7 @@ const settings = z.object({
   SMTP_URL: z
     .url({
       protocol: /^smtps?$/,
-      error: 'Wanted is smtps://user:password@host, with # as %23, / as %2F and ? as %3F in it',
+      error: 'Write smtps://user:password@host, and in its parts # as %23, / as %2F and ? as %3F',
     })
     .optional(),
   MAIL_FROM: z.string().optional(),
