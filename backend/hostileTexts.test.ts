@@ -117,17 +117,6 @@ function* requestsTo(
   }
 }
 
-/** Of a careless pattern, on a machine that other tests keep busy, too. */
-function carelessTime(): number {
-  const text = hostileTexts['long runs']!(120_000);
-  const times = [1, 2, 3].map(() => {
-    const before = process.cpuUsage();
-    / +$/.test(text);
-    return process.cpuUsage(before).user / 1000;
-  });
-  return Math.min(...times);
-}
-
 test('no route is kept busy by the texts of strangers', async () => {
   const bare = createServer((request, response) => {
     request.resume().on('end', () => response.end());
@@ -144,7 +133,7 @@ test('no route is kept busy by the texts of strangers', async () => {
         // A slow machine takes that long to send and read a large body.
         const own = taken > 50 ? taken - (await leastTime(bareUrl, sent)) : 0;
         const what = `${route.method} ${route.url} with ${sent.body.length} bytes of ${kind}`;
-        if (own > 50 && own > carelessTime() / 2) slow.push(`${what}: ${own.toFixed()} ms`);
+        if (own > 50) slow.push(`${what}: ${own.toFixed()} ms`);
       }
     }
   }

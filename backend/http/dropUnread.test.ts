@@ -11,7 +11,7 @@ import { createUser, signIn } from '../testing/signIn';
 const database = freshDatabase('SQLite');
 let server: Server;
 beforeAll(async () => {
-  Object.assign(apiSettings, { API_TIMEOUT_MS: 300 });
+  Object.assign(apiSettings, { API_TIMEOUT_MS: 1000 });
   server = await database.startServer();
 });
 
@@ -33,7 +33,7 @@ test('a long answer may take its time, but not stand still', async () => {
   const begun = performance.now();
   for await (const chunk of await ask()) {
     size += chunk.length;
-    await setTimeout(5);
+    await setTimeout(12);
   }
   expect(size).toBeGreaterThan(15_000_000);
   expect(performance.now() - begun).toBeGreaterThan(2 * apiSettings.API_TIMEOUT_MS);

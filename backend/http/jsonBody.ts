@@ -19,6 +19,9 @@ const base = randomInt(2 ** 31) * 2 + 1;
 /** PostgreSQL can't store this character, and a single one would stop a device's whole sync. */
 const nulCharacters = /(?<!\\)((?:\\\\)*)\\u0000/g;
 
+/** Looked up once: in the tests' sandbox that takes longer than all the rest. */
+const { imul } = Math;
+
 function isTooMuch(json: string): boolean {
   let depth = 0;
   let nested = 0;
@@ -28,11 +31,11 @@ function isTooMuch(json: string): boolean {
   const names = new Set<number>();
   for (let index = 0; index < json.length; index++) {
     const character = json[index];
-    if (character === '\\') hash = (Math.imul(hash, base) + json.charCodeAt(++index)) | 0;
+    if (character === '\\') hash = (imul(hash, base) + json.charCodeAt(++index)) | 0;
     else if (character === '"') {
       isText = !isText;
       if (isText) hash = 0;
-    } else if (isText) hash = (Math.imul(hash, base) + json.charCodeAt(index)) | 0;
+    } else if (isText) hash = (imul(hash, base) + json.charCodeAt(index)) | 0;
     else if (character === ':') {
       if (names.add(hash).size > maxNames) return true;
     } else if (character === ']' || character === '}') depth--;
