@@ -7,6 +7,7 @@ import { IconChips } from '@/ui/components/IconChips';
 import { LabelledChips } from '@/ui/components/LabelledChips';
 import { useToday } from '@/ui/hooks/useToday';
 import { spacing } from '@/ui/theme/tokens';
+import { isTemplateGiven } from '../model/hasPlanRunning';
 import { PLAN_TYPES } from '../model/trainingPlan';
 import { AthleteAndStart } from './AthleteAndStart';
 import { useEditedPlan } from './PlanEditorContext';
@@ -16,17 +17,12 @@ export function PlanBasics() {
   const { t } = useTranslation();
   const { fields, text, change, plan } = useEditedPlan();
   const today = useToday();
-  const isGiven = useStore((state) =>
-    state.trainingPlans.some(
-      ({ source_template_id, status, end_date }) =>
-        source_template_id === plan?.id && status === 'active' && (end_date ?? today) >= today,
-    ),
+  const isGiven = useStore(
+    ({ trainingPlans }) => plan?.is_template && isTemplateGiven(trainingPlans, plan.id, today),
   );
   return (
     <View style={styles.column}>
-      {plan?.is_template && isGiven && (
-        <NoticeBox tone="warning" text={t('trainingPlans.templateIsGiven')} />
-      )}
+      {isGiven && <NoticeBox tone="warning" text={t('trainingPlans.templateIsGiven')} />}
       <FormField
         {...text('name')}
         label={t('trainingPlans.planName')}

@@ -14,6 +14,7 @@ import {
 import { pickNearestDiaryEntryId } from '../model/nearestDiaryEntry';
 import { isTrainedStatus } from '../model/planCompletion';
 import { logDay } from '../model/plannedDay';
+import { replacedSessions } from '../model/replacedSessions';
 import { sessionTitle } from '../model/sessionTypes';
 import type { PlannedSession, TrainingPlan } from '../model/trainingPlan';
 import { clearPlanCompletion, recordPlanCompletion } from '../recordPlanCompletion';
@@ -124,14 +125,8 @@ export type SessionLog = ReturnType<typeof useSessionLog>;
 function openLog(state: AppState, plan: TrainingPlan, session: PlannedSession) {
   const shown = state.getCompletionForSession(session.id);
   const date = shown?.completed_date || logDay(plan, session.id);
-  // Whoever gets a changed plan on the evening of a training finds that one open again.
-  const replaced = new Set(
-    rowsBy(state.trainingPlans, 'athlete_id', plan.athlete_id ?? '')
-      .filter(({ status }) => status !== 'active')
-      .flatMap(({ weeks = [] }) => weeks.flatMap(({ plannedSessions = [] }) => plannedSessions))
-      .filter(({ session_type }) => session_type === session.session_type)
-      .map(({ id }) => id),
-  );
+  const plans = rowsBy(state.trainingPlans, 'athlete_id', plan.athlete_id ?? '');
+  const replaced = replacedSessions(plans, session);
   const isTakenByTraining = (entryId: string) =>
     rowsBy(state.planCompletions, 'diary_entry_id', entryId).some(
       ({ status, planned_session_id }) =>

@@ -14,3 +14,14 @@ export function hasPlanRunning(
         Boolean(start_date && end_date && start_date <= day && day <= end_date)),
   );
 }
+
+/** Whether athletes still train by a copy of the template: changes of it don't reach them. */
+export const isTemplateGiven = (
+  plans: readonly TrainingPlan[],
+  templateId: string,
+  day: string,
+): boolean =>
+  plans.some(
+    ({ source_template_id, status, end_date }) =>
+      source_template_id === templateId && status === 'active' && (end_date ?? day) >= day,
+  );
